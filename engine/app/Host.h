@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/app/Machine.h"
+#include "engine/core/TextMap.h"
+#include "engine/node/Events.h"
+#include <string>
+
+class Application;
+
+// How the program around the engine drives it. Called by host/ and by TestStage, never by the game.
+namespace host {
+
+// What the program has found out about the place where it runs.
+struct Setup {
+    Size window;                // in pixels
+    std::string assetFolder;    // ends in a separator
+    std::string writableFolder; // ends in a separator
+    std::string storeFile;      // "": the store lives in memory
+    int language = 0;
+    TextMap<std::string> settings;
+};
+Setup& setup(); // as given to start()
+
+// The application may be null. False when it refuses to launch.
+bool start(Application* application, const Machine& machine, Setup setup);
+void resize(Size window);
+Rect viewport();                    // the window's pixels that show the design area
+void quit();                        // the present frame is the last
+bool frame(float secondsSinceLast); // false once the game has ended
+void stop();
+
+enum class Finger { down, moved, up, cancelled };
+void touch(int finger, Finger what, Vec2 pixel); // from the window's lower left corner
+void releaseKey(events::Key key);
+enum class Typing { text, composing, backspace, enter }; // composing: the unfinished text of an input method
+void type(Typing what, std::string_view text = {});
+void toBackground();
+void toForeground();
+void answer(int ticket, int status, std::string body, std::string error); // from any thread
+
+} // namespace host

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+struct TextHash {
+    using is_transparent = void;
+    std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+
+// Things by name. find() takes a string_view and builds no string.
+template <class T>
+using TextMap = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
