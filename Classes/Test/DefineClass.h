@@ -1,0 +1,6 @@
+#pragma once
+
+// What is decided when the program is built.
+struct DefineClass {
+    static constexpr bool s_isEditor = false; // a level editor in place of the game
+};

@@ -1,0 +1,43 @@
+#include "Classes/Util/RandUtil.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+
+namespace {
+
+bool s_seeded = false;
+
+} // namespace
+
+void RandUtil::setSrand()
+{
+    if (!std::exchange(s_seeded, true))
+        std::srand(unsigned(wallclock::milliseconds()));
+}
+
+void RandUtil::seed(unsigned value)
+{
+    s_seeded = true;
+    std::srand(value);
+    sharedRandom().seed(value);
+}
+
+float RandUtil::randFloat(float a, float b)
+{
+    setSrand();
+    return a + (b - a) * (float(std::rand()) * 0x1p-31f);
+}
+
+bool RandUtil::rand0_1() { return randFloat(0, 1) < 0.5f; }
+
+int RandUtil::rand()
+{
+    setSrand();
+    return nextRandom();
+}
+
+int RandUtil::randInt(int a, int b)
+{
+    if (b < a)
+        return a;
+    return int(a + rand() % (std::int64_t(b) - a + 1));
+}
