@@ -1,4 +1,6 @@
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/LanguageType.h"
+#include "Classes/Service/ProxyDataMgr.h"
 #include "Classes/Test/TestData.h"
 #include "engine/app/Window.h"
 #include "engine/data/Store.h"
@@ -8,15 +10,16 @@
 namespace {
 
 constexpr LocalDataType startingAtOne[] = {
-    LocalDataType::musicOn,     LocalDataType::soundOn,         LocalDataType::editorRoomId, LocalDataType::firstRoomGuide,
-    LocalDataType::shakeOn,     LocalDataType::damageNumbersOn, LocalDataType::firstStart,   LocalDataType::firstRun,
-    LocalDataType::devSetting1, LocalDataType::devSetting2,     LocalDataType::devSetting3,
+    LocalDataType::musicOn,        LocalDataType::soundOn,     LocalDataType::editorRoomId,
+    LocalDataType::firstRoomGuide, LocalDataType::shakeOn,     LocalDataType::damageNumbersOn,
+    LocalDataType::firstStart,     LocalDataType::firstRun,    LocalDataType::devSetting1,
+    LocalDataType::devSetting2,    LocalDataType::devSetting3,
 };
 
 int defaultOf(LocalDataType type)
 {
     if (type == LocalDataType::language)
-        return window::language();
+        return ProxyDataMgr::getInstance()->isMultLanguageEnable() ? window::language() : int(LanguageType::chinese);
     return std::ranges::count(startingAtOne, type) > 0 ? 1 : 0;
 }
 

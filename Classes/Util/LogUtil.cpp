@@ -26,15 +26,15 @@ void _qzlog(const char* format, va_list arguments)
 } // namespace
 
 // Only a macro can take hold of a function's "...".
-#define DEFINE_LEVEL(name) \
-    void LogUtil::name(const char* format, ...) \
-    { \
-        if (!TestData::s_logEnable) \
-            return; \
-        va_list arguments; \
-        va_start(arguments, format); \
-        _qzlog(format, arguments); \
-        va_end(arguments); \
+#define DEFINE_LEVEL(name)                                                                                             \
+    void LogUtil::name(const char* format, ...)                                                                        \
+    {                                                                                                                  \
+        if (!TestData::s_logEnable)                                                                                    \
+            return;                                                                                                    \
+        va_list arguments;                                                                                             \
+        va_start(arguments, format);                                                                                   \
+        _qzlog(format, arguments);                                                                                     \
+        va_end(arguments);                                                                                             \
     }
 
 DEFINE_LEVEL(log)
