@@ -1,0 +1,14 @@
+#pragma once
+#include "Classes/Base/BaseNode.h"
+
+// The banner that carries a page's title, short or long as the title needs. The text stands on its origin.
+class CommonTitleBanner : public BaseNode {
+public:
+    explicit CommonTitleBanner(const std::string& title);
+    static CommonTitleBanner* create(const std::string& title) { return make<CommonTitleBanner>(title); }
+
+    BaseLabel* getTitleLabel() const { return m_titleLabel; }
+
+private:
+    BaseLabel* m_titleLabel;
+};

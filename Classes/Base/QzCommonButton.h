@@ -1,0 +1,33 @@
+#pragma once
+#include "Classes/Base/QzScaleButton.h"
+
+class BaseLabel;
+
+// The standard button: a coloured plate of any size with a caption that is made to fit.
+class QzCommonButton : public QzScaleButton {
+public:
+    enum ButtonType { YELLOW, RED, GREEN, PURPLE, BLACK };
+    static constexpr float standardFontSize = 65;
+    static constexpr Size standardSize = {380, 170};
+
+    QzCommonButton(const std::string& text, Function<void(Object*)> onClick, float fontSize, Size size,
+                   ButtonType type);
+    static QzCommonButton* create(const std::string& text, Function<void(Object*)> onClick, float fontSize, Size size,
+                                  ButtonType type);
+    static QzCommonButton* create(const std::string& text, Function<void(Object*)> onClick, ButtonType type = YELLOW);
+
+    BaseLabel* getTextLabel() const { return m_textLabel; }
+    void setLabelString(const std::string& text);
+    void adjustLabelLength();
+
+private:
+    BaseLabel* m_textLabel;
+};
+
+// The standard button with the video mark, for rewards that an advertisement pays for.
+class QzVideoButton : public QzCommonButton {
+public:
+    QzVideoButton(const std::string& text, Function<void(Object*)> onClick, Size size, ButtonType type);
+    static QzVideoButton* create(const std::string& text, Function<void(Object*)> onClick, Size size = standardSize,
+                                 ButtonType type = YELLOW);
+};
