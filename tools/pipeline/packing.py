@@ -6,7 +6,7 @@ import numpy
 from PIL import Image
 
 PAGE_SIDE = 2048
-BORDER = 2  # copies of a picture's outermost pixels, so that filtering never reaches a neighbour
+BORDER = 4  # copies of a picture's outermost pixels, so that filtering never reaches a neighbour
 WORTH_TRIMMING = 0.85  # tiles and nine-slices nearly fill their frames, and stay whole
 
 
