@@ -10,10 +10,10 @@
 struct HttpRequest;
 
 struct Vertex {
-    Vec2 place; // in the window
-    Vec2 texture;
+    Vec2 place;    // in the window
+    Vec2 texture;  // from its upper left corner, as a share of its size
     Color4B color; // premultiplied; with alpha 0 it only adds light
-    float unit;    // which of the batch's textures
+    float unit;    // which of the batch's textures; -1: none, the colour alone
 };
 
 // Quads that go to the graphics card in one call.
@@ -22,6 +22,7 @@ struct Batch {
     unsigned textures[mostTextures] = {};
     int textureCount = 0;
     unsigned program = 0; // 0: the plain one; any other reads the first texture only
+    float seconds = 0;    // the time that such a program is told
     bool brightens = false;
     std::uint8_t clip = 0;    // seen only where the stencil stands at this number
     std::int8_t mark = 0;     // 1 or -1: raises or lowers the stencil there, and draws nothing
@@ -38,6 +39,7 @@ public:
     virtual void openWindow(std::string_view title, const Rect& place, float scale) = 0;
     virtual void showKeyboard(bool shown) = 0;
     virtual int getTextureUnits() const = 0; // for one batch: 8 on a card, 2 where the processor draws
+    // Premultiplied RGBA, the upper row first. An update's corner and size are multiples of 4.
     virtual unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) = 0;
     virtual void updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba) = 0;
     virtual void dropTexture(unsigned texture) = 0;
