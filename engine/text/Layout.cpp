@@ -1,0 +1,137 @@
+#include "engine/text/Layout.h"
+#include "engine/core/Unicode.h"
+#include "engine/picture/Picture.h"
+#include <algorithm>
+#include <cmath>
+#include <linebreak.h>
+
+namespace {
+
+// One character on a line that never ends.
+struct Character {
+    char32_t code;
+    int unit;
+    Font::Glyph glyph;
+    float left;
+    float right;
+    bool mayEndLine;
+};
+
+// The characters from `begin` to `end`, without the blanks at which it broke.
+struct Line {
+    std::size_t begin;
+    std::size_t end;
+    float width;
+};
+
+// Memory that every layout uses in turn.
+struct Workbench : Object {
+    Workbench() { init_linebreak(); }
+    std::vector<char> breaks;
+    std::vector<Character> characters;
+    std::vector<Line> lines;
+};
+
+bool isBlank(char32_t c) { return c <= U' ' || c == U'\u3000' || c == U'\u200B'; }
+bool isHangul(char32_t c) { return c >= U'\uAC00' && c <= U'\uD7A3'; }
+
+float shareOf(Align align) { return float(align) / 2; }
+
+void lineUp(std::u16string_view text, Font& font, float size, float letterSpacing, Workbench& bench)
+{
+    bench.breaks.resize(text.size());
+    set_linebreaks_utf16(reinterpret_cast<const utf16_t*>(text.data()), text.size(), nullptr, bench.breaks.data());
+
+    bench.characters.clear();
+    float pen = 0;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const int unit = int(i);
+        char32_t code = text[i];
+        if (code >= 0xD800 && code < 0xDC00)
+            code = 0x10000 + ((code - 0xD800) << 10) + (text[++i] - 0xDC00);
+
+        const Font::Glyph glyph = code < U' ' && code != U'\t' ? Font::Glyph() : font.find(std::max(code, U' '));
+        if (!bench.characters.empty()) {
+            Character& before = bench.characters.back();
+            if (glyph.font && glyph.font == before.glyph.font)
+                pen += glyph.font->getKerning(before.glyph.index, glyph.index) * size;
+            if (glyph.advance > 0) // an accent stays on its letter
+                pen += letterSpacing;
+            if (isHangul(code) && isHangul(before.code)) // Korean has blanks, and is read word by word
+                before.mayEndLine = false;
+        }
+        const float left = std::exchange(pen, pen + glyph.advance * size);
+        bench.characters.push_back({code, unit, glyph, left, pen, bench.breaks[i] <= LINEBREAK_ALLOWBREAK});
+    }
+}
+
+// Where the line after the one from `begin` starts. A word wider than the line breaks between its letters.
+std::size_t findWrap(const std::vector<Character>& text, std::size_t begin, std::size_t end, float width)
+{
+    constexpr float tolerance = 0.01f; // a text fits into its own measured width
+    std::size_t lastChance = begin;
+    for (std::size_t i = begin; i < end; ++i) {
+        if (i > begin && !isBlank(text[i].code) && text[i].right - text[begin].left > width + tolerance)
+            return lastChance > begin ? lastChance : i;
+        if (text[i].mayEndLine)
+            lastChance = i + 1;
+    }
+    return end;
+}
+
+void breakLines(const std::vector<Character>& text, float firstWidth, float laterWidth, std::vector<Line>& lines)
+{
+    lines.clear();
+    for (std::size_t begin = 0; begin <= text.size(); ++begin) {
+        const std::size_t paragraphEnd =
+            std::ranges::find(text.begin() + begin, text.end(), U'\n', &Character::code) - text.begin();
+        do {
+            const float width = lines.empty() ? firstWidth : laterWidth;
+            const std::size_t next = width > 0 ? findWrap(text, begin, paragraphEnd, width) : paragraphEnd;
+            std::size_t end = next;
+            while (next < paragraphEnd && end > begin && isBlank(text[end - 1].code))
+                --end;
+            lines.push_back({begin, end, end > begin ? text[end - 1].right - text[begin].left : 0});
+            begin = next;
+        } while (begin < paragraphEnd);
+    }
+}
+
+} // namespace
+
+float lineHeightOf(const Font& font, const TextStyle& style, const TextSpacing& spacing)
+{
+    return spacing.lineHeight > 0 ? spacing.lineHeight : std::round((font.getAscent() + font.getDescent()) * style.size);
+}
+
+void TextLayout::build(std::string_view text, Font& font, const TextStyle& style, const TextSpacing& spacing)
+{
+    letters.clear();
+    lineCount = 0;
+    size = style.box;
+    const std::u16string units = toUtf16(text);
+    if (units.empty())
+        return;
+
+    Workbench& bench = *service<Workbench>();
+    lineUp(units, font, style.size, spacing.betweenLetters, bench);
+    breakLines(bench.characters, style.box.width, style.box.width * spacing.laterLines, bench.lines);
+
+    lineCount = int(bench.lines.size());
+    const float lineHeight = lineHeightOf(font, style, spacing);
+    const float textHeight = float(lineCount) * (lineHeight + spacing.betweenLines) - spacing.betweenLines;
+    if (size.width <= 0)
+        size.width = std::ranges::max(bench.lines, {}, &Line::width).width;
+    if (size.height <= 0)
+        size.height = textHeight;
+
+    const float top = size.height - (size.height - textHeight) * shareOf(style.down);
+    float baseLine = top - lineHeight / 2 - (font.getAscent() - font.getDescent()) * style.size / 2;
+    for (const Line& line : bench.lines) {
+        const float indent = (size.width - line.width) * shareOf(style.across);
+        for (std::size_t i = line.begin; i < line.end; ++i)
+            if (const Character& c = bench.characters[i]; c.glyph.font && !isBlank(c.code))
+                letters.push_back({c.glyph, c.unit, {indent + c.left - bench.characters[line.begin].left, baseLine}});
+        baseLine -= lineHeight + spacing.betweenLines;
+    }
+}

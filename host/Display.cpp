@@ -1,0 +1,108 @@
+#include "host/Display.h"
+#include <SDL.h>
+#include <algorithm>
+
+namespace {
+
+constexpr Size offScreenSize = {540, 960};
+
+Size sizeForDesktop()
+{
+    SDL_Rect usable = {};
+    if (SDL_GetDisplayUsableBounds(0, &usable) != 0 || usable.h <= 0)
+        return offScreenSize;
+    const int sixteenth = std::min(usable.h * 92 / 100 / 16, usable.w / 9); // leaves room for the title bar
+    return {float(9 * sixteenth), float(16 * sixteenth)};
+}
+
+bool isWithoutScreen(std::string_view driver) { return driver == "offscreen" || driver == "dummy" || driver == "evdev"; }
+
+void askForContext()
+{
+    const std::pair<SDL_GLattr, int> attributes[] = {
+        {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+        {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+        {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+        {SDL_GL_RED_SIZE, 8},
+        {SDL_GL_GREEN_SIZE, 8},
+        {SDL_GL_BLUE_SIZE, 8},
+        {SDL_GL_ALPHA_SIZE, 8},
+        {SDL_GL_DEPTH_SIZE, 24},
+        {SDL_GL_STENCIL_SIZE, 8},
+    };
+    for (const auto& [attribute, value] : attributes)
+        SDL_GL_SetAttribute(attribute, value);
+}
+
+} // namespace
+
+std::unique_ptr<Display> Display::open(const Options& options, std::string& problem)
+{
+    const auto fail = [&](const std::string& why) {
+        problem = why;
+        return nullptr;
+    };
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, options.offScreen ? "offscreen" : nullptr,
+                            options.offScreen ? SDL_HINT_OVERRIDE : SDL_HINT_DEFAULT);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return fail(SDL_GetError());
+    std::unique_ptr<Display> display(new Display);
+    display->m_offScreen = options.offScreen;
+    if (!options.offScreen && isWithoutScreen(SDL_GetCurrentVideoDriver()))
+        return fail("there is no desktop");
+
+    const Size size = options.size.width > 0 ? options.size : options.offScreen ? offScreenSize : sizeForDesktop();
+    askForContext();
+    display->m_window =
+        SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width), int(size.height),
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!display->m_window || !(display->m_context = SDL_GL_CreateContext(display->m_window)))
+        return fail(SDL_GetError());
+    display->m_waitsForScreen = !options.offScreen && SDL_GL_SetSwapInterval(1) == 0;
+    SDL_StopTextInput(); // SDL begins with it, and an input method would swallow keys
+    return display;
+}
+
+Display::~Display()
+{
+    if (m_context)
+        SDL_GL_DeleteContext(m_context);
+    if (m_window)
+        SDL_DestroyWindow(m_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
+void Display::show(std::string_view title, Size size)
+{
+    if (m_offScreen) // its pixels cannot be resized, and nobody looks
+        return;
+    SDL_SetWindowTitle(m_window, std::string(title).c_str());
+    if (size.width > 0 && size.height > 0)
+        SDL_SetWindowSize(m_window, int(size.width), int(size.height));
+    SDL_ShowWindow(m_window);
+}
+
+void Display::showKeyboard(bool shown) { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+void Display::present()
+{
+    if (!m_offScreen)
+        SDL_GL_SwapWindow(m_window);
+}
+
+Size Display::getSize() const
+{
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(m_window, &width, &height);
+    return {float(width), float(height)};
+}
+
+Vec2 Display::toPixel(Vec2 mouse) const
+{
+    int width = 0, height = 0;
+    SDL_GetWindowSize(m_window, &width, &height);
+    const Size pixels = getSize();
+    return {mouse.x / float(std::max(width, 1)) * pixels.width,
+            (1 - mouse.y / float(std::max(height, 1))) * pixels.height};
+}

@@ -1,0 +1,273 @@
+#include "host/GlGraphics.h"
+#include "host/Display.h"
+#include "host/GlShaders.h"
+#include <GLES2/gl2.h>
+#include <algorithm>
+#include <cstddef>
+#include <unordered_map>
+
+namespace {
+
+constexpr int quadsPerCall = 65536 / 4; // indices have 16 bits
+constexpr int smallerCopies = 2;        // more would mix the neighbours in an atlas
+constexpr GLenum textureMaxLevel = 0x813D; // of version 3
+
+std::string_view glText(GLenum name)
+{
+    const GLubyte* text = glGetString(name);
+    return text ? reinterpret_cast<const char*>(text) : "";
+}
+
+bool processorDraws()
+{
+    const std::string_view renderer = glText(GL_RENDERER);
+    return renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
+}
+
+std::vector<GLushort> quadIndices()
+{
+    std::vector<GLushort> indices;
+    indices.reserve(6 * quadsPerCall);
+    for (int first = 0; first < 4 * quadsPerCall; first += 4)
+        for (const int corner : {0, 1, 2, 0, 2, 3})
+            indices.push_back(GLushort(first + corner));
+    return indices;
+}
+
+std::vector<std::uint8_t> halved(std::span<const std::uint8_t> rgba, int width, int height)
+{
+    std::vector<std::uint8_t> half(rgba.size() / 4);
+    std::uint8_t* out = half.data();
+    const int row = 4 * width;
+    for (int y = 0; y < height; y += 2)
+        for (int x = 0; x < width; x += 2)
+            for (const std::uint8_t *in = rgba.data() + y * row + 4 * x, *end = in + 4; in != end; ++in)
+                *out++ = std::uint8_t((in[0] + in[4] + in[row] + in[row + 4] + 2) / 4);
+    return half;
+}
+
+void pointAtQuad(int quad)
+{
+    const auto point = [&](shaders::Attribute attribute, int count, GLenum type, std::size_t offset) {
+        glVertexAttribPointer(attribute, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<const void*>(4 * sizeof(Vertex) * quad + offset));
+    };
+    point(shaders::place, 2, GL_FLOAT, offsetof(Vertex, place));
+    point(shaders::texCoord, 2, GL_FLOAT, offsetof(Vertex, texture));
+    point(shaders::color, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    point(shaders::unit, 1, GL_FLOAT, offsetof(Vertex, unit));
+}
+
+void setMixing(const Batch& batch)
+{
+    if (batch.brightens)
+        glBlendFuncSeparate(GL_DST_COLOR, GL_ONE, GL_ZERO, GL_ONE);
+    else
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+    const bool paints = batch.mark == 0;
+    glColorMask(paints, paints, paints, paints);
+    if (paints && batch.clip == 0)
+        return glDisable(GL_STENCIL_TEST);
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, batch.clip, 0xFF);
+    glStencilOp(GL_KEEP, GL_KEEP, paints ? GL_KEEP : batch.mark > 0 ? GL_INCR : GL_DECR);
+}
+
+} // namespace
+
+struct GlGraphics::Inside {
+    struct Texture {
+        Size size;
+        GLuint framebuffer = 0; // once it has been drawn on
+        GLuint stencil = 0;
+    };
+
+    Size aimAt(unsigned target);
+    void useProgram(const Batch& batch, Size view);
+
+    const bool software = processorDraws();
+    const bool keepsSmallerCopies = !glText(GL_VERSION).starts_with("OpenGL ES 2");
+    const int textureUnits = software ? 2 : Batch::mostTextures; // the processor pays for each at every pixel
+    const shaders::Linked plain = shaders::linkPlain(textureUnits);
+    const shaders::Linked marking = shaders::linkMarking(textureUnits);
+    std::unordered_map<unsigned, shaders::Linked> programs;
+    std::unordered_map<unsigned, Texture> textures;
+    GLuint buffers[2] = {}; // vertices, indices
+    Size design;
+    Rect viewport;
+};
+
+// Answers how many points the target shows.
+Size GlGraphics::Inside::aimAt(unsigned target)
+{
+    if (target == 0) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(int(viewport.minX()), int(viewport.minY()), int(viewport.size.width), int(viewport.size.height));
+        return design;
+    }
+    Texture& texture = textures.at(target);
+    const int width = int(texture.size.width);
+    const int height = int(texture.size.height);
+    if (!texture.framebuffer) {
+        glGenRenderbuffers(1, &texture.stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, texture.stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, width, height);
+        glGenFramebuffers(1, &texture.framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target, 0);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, texture.stencil);
+        glClear(GL_STENCIL_BUFFER_BIT);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
+    glViewport(0, 0, width, height);
+    return texture.size;
+}
+
+void GlGraphics::Inside::useProgram(const Batch& batch, Size view)
+{
+    const shaders::Linked& program = batch.mark ? marking : batch.program ? programs.at(batch.program) : plain;
+    glUseProgram(program.name);
+    glUniform2f(program.view, view.width, view.height);
+    glUniform1f(program.threshold, batch.alphaThreshold);
+    glUniform1f(program.time, batch.seconds);
+    if (program.texelSize >= 0) {
+        const Size size = textures.at(batch.textures[0]).size;
+        glUniform2f(program.texelSize, 1 / size.width, 1 / size.height);
+    }
+}
+
+GlGraphics::GlGraphics(Display& display) : m_display(display), m_inside(std::make_unique<Inside>())
+{
+    setView(display.getSize(), {{}, display.getSize()});
+    const std::vector<GLushort> indices = quadIndices();
+    glGenBuffers(2, m_inside->buffers);
+    glBindBuffer(GL_ARRAY_BUFFER, m_inside->buffers[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_inside->buffers[1]);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(GLushort), indices.data(), GL_STATIC_DRAW);
+    for (const auto attribute : {shaders::place, shaders::texCoord, shaders::color, shaders::unit})
+        glEnableVertexAttribArray(attribute);
+    glEnable(GL_BLEND);
+    glDisable(GL_DITHER);
+}
+
+GlGraphics::~GlGraphics()
+{
+    glUseProgram(0);
+    glDeleteProgram(m_inside->plain.name);
+    glDeleteProgram(m_inside->marking.name);
+    glDeleteBuffers(2, m_inside->buffers);
+}
+
+void GlGraphics::openWindow(std::string_view title, const Rect& place, float scale)
+{
+    m_display.show(title, place.size * scale);
+}
+
+void GlGraphics::showKeyboard(bool shown) { m_display.showKeyboard(shown); }
+
+int GlGraphics::getTextureUnits() const { return m_inside->textureUnits; }
+
+unsigned GlGraphics::createTexture(std::span<const std::uint8_t> rgba, int width, int height)
+{
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    GLint shrinking = GL_LINEAR;
+    if (m_inside->keepsSmallerCopies) {
+        glTexParameteri(GL_TEXTURE_2D, textureMaxLevel, smallerCopies);
+        glGenerateMipmap(GL_TEXTURE_2D);
+        shrinking = m_inside->software ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+    }
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinking);
+    m_inside->textures[name] = {Size(float(width), float(height))};
+    return name;
+}
+
+void GlGraphics::updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba)
+{
+    glBindTexture(GL_TEXTURE_2D, texture);
+    std::vector<std::uint8_t> smaller;
+    for (int level = 0;; ++level) {
+        const int width = int(pixels.size.width) >> level;
+        const int height = int(pixels.size.height) >> level;
+        glTexSubImage2D(GL_TEXTURE_2D, level, int(pixels.minX()) >> level, int(pixels.minY()) >> level, width, height,
+                        GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+        if (level == smallerCopies || !m_inside->keepsSmallerCopies)
+            return;
+        rgba = smaller = halved(rgba, width, height);
+    }
+}
+
+void GlGraphics::dropTexture(unsigned texture)
+{
+    const Inside::Texture& dropped = m_inside->textures.at(texture);
+    glDeleteFramebuffers(1, &dropped.framebuffer);
+    glDeleteRenderbuffers(1, &dropped.stencil);
+    glDeleteTextures(1, &texture);
+    m_inside->textures.erase(texture);
+}
+
+unsigned GlGraphics::createProgram(std::string_view fragmentSource)
+{
+    const shaders::Linked program = shaders::linkCustom(fragmentSource);
+    if (program.name)
+        m_inside->programs[program.name] = program;
+    return program.name;
+}
+
+void GlGraphics::dropProgram(unsigned program)
+{
+    glDeleteProgram(program);
+    m_inside->programs.erase(program);
+}
+
+void GlGraphics::setView(Size design, const Rect& viewport)
+{
+    m_inside->design = design;
+    m_inside->viewport = viewport;
+}
+
+void GlGraphics::clear(unsigned target)
+{
+    m_inside->aimAt(target);
+    glColorMask(true, true, true, true);
+    glClearColor(0, 0, 0, target == 0 ? 1 : 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+}
+
+void GlGraphics::draw(unsigned target, std::span<const Vertex> vertices, std::span<const Batch> batches)
+{
+    const Size view = m_inside->aimAt(target);
+    glBufferData(GL_ARRAY_BUFFER, vertices.size_bytes(), vertices.data(), GL_STREAM_DRAW);
+    for (const Batch& batch : batches) {
+        m_inside->useProgram(batch, view);
+        setMixing(batch);
+        // Idle units are emptied too: one of them might still hold the texture that is drawn on.
+        for (int unit = 0; unit < m_inside->textureUnits; ++unit) {
+            glActiveTexture(GL_TEXTURE0 + unit);
+            glBindTexture(GL_TEXTURE_2D, batch.textures[unit]);
+        }
+        for (int done = 0; done < batch.quadCount; done += quadsPerCall) {
+            pointAtQuad(batch.firstQuad + done);
+            glDrawElements(GL_TRIANGLES, 6 * std::min(batch.quadCount - done, quadsPerCall), GL_UNSIGNED_SHORT, nullptr);
+        }
+    }
+}
+
+std::vector<std::uint8_t> GlGraphics::read(unsigned target)
+{
+    const Size view = m_inside->aimAt(target);
+    const Size size = target == 0 ? m_display.getSize() : view;
+    const std::size_t row = 4 * std::size_t(size.width);
+    const std::size_t height = std::size_t(size.height);
+    std::vector<std::uint8_t> rgba(row * height);
+    glReadPixels(0, 0, int(size.width), int(height), GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
+    for (std::size_t y = 0; y < height / 2; ++y) // GL gives the lowest row first
+        std::swap_ranges(rgba.data() + y * row, rgba.data() + (y + 1) * row, rgba.data() + (height - 1 - y) * row);
+    return rgba;
+}
