@@ -15,7 +15,10 @@ Size sizeForDesktop()
     return {float(9 * sixteenth), float(16 * sixteenth)};
 }
 
-bool isWithoutScreen(std::string_view driver) { return driver == "offscreen" || driver == "dummy" || driver == "evdev"; }
+bool isWithoutScreen(std::string_view driver)
+{
+    return driver == "offscreen" || driver == "dummy" || driver == "evdev";
+}
 
 void askForContext()
 {

@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr int quadsPerCall = 65536 / 4; // indices have 16 bits
-constexpr int smallerCopies = 2;        // more would mix the neighbours in an atlas
+constexpr int quadsPerCall = 65536 / 4;    // indices have 16 bits
+constexpr int smallerCopies = 2;           // more would mix the neighbours in an atlas
 constexpr GLenum textureMaxLevel = 0x813D; // of version 3
 
 std::string_view glText(GLenum name)
@@ -41,7 +41,7 @@ std::vector<std::uint8_t> halved(std::span<const std::uint8_t> rgba, int width, 
     const int row = 4 * width;
     for (int y = 0; y < height; y += 2)
         for (int x = 0; x < width; x += 2)
-            for (const std::uint8_t *in = rgba.data() + y * row + 4 * x, *end = in + 4; in != end; ++in)
+            for (const std::uint8_t* in = rgba.data() + y * row + 4 * x, *end = in + 4; in != end; ++in)
                 *out++ = std::uint8_t((in[0] + in[4] + in[row] + in[row + 4] + 2) / 4);
     return half;
 }
@@ -254,7 +254,8 @@ void GlGraphics::draw(unsigned target, std::span<const Vertex> vertices, std::sp
         }
         for (int done = 0; done < batch.quadCount; done += quadsPerCall) {
             pointAtQuad(batch.firstQuad + done);
-            glDrawElements(GL_TRIANGLES, 6 * std::min(batch.quadCount - done, quadsPerCall), GL_UNSIGNED_SHORT, nullptr);
+            glDrawElements(GL_TRIANGLES, 6 * std::min(batch.quadCount - done, quadsPerCall), GL_UNSIGNED_SHORT,
+                           nullptr);
         }
     }
 }

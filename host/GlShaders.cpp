@@ -112,7 +112,10 @@ Linked link(const std::string& fragmentSource)
 
 } // namespace
 
-Linked linkPlain(int textureUnits) { return link(paintSource(textureUnits) + "void main() { gl_FragColor = paint(); }"); }
+Linked linkPlain(int textureUnits)
+{
+    return link(paintSource(textureUnits) + "void main() { gl_FragColor = paint(); }");
+}
 
 Linked linkMarking(int textureUnits)
 {

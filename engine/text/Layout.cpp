@@ -101,7 +101,8 @@ void breakLines(const std::vector<Character>& text, float firstWidth, float late
 
 float lineHeightOf(const Font& font, const TextStyle& style, const TextSpacing& spacing)
 {
-    return spacing.lineHeight > 0 ? spacing.lineHeight : std::round((font.getAscent() + font.getDescent()) * style.size);
+    return spacing.lineHeight > 0 ? spacing.lineHeight
+                                  : std::round((font.getAscent() + font.getDescent()) * style.size);
 }
 
 void TextLayout::build(std::string_view text, Font& font, const TextStyle& style, const TextSpacing& spacing)
