@@ -3,8 +3,8 @@
 // The names under which parts of the game tell each other what happened. They are notices
 // (notices::post, notices::observe) unless marked as events, which EventHelper carries.
 struct GameEvent {
-    static constexpr const char* ENTER_BACKGROUND = "ENTER_BACKGROUND"; // a notice, then an event
-    static constexpr const char* ENTER_FORGROUND = "ENTER_FORGROUND";   // a notice, then an event
+    static constexpr const char* ENTER_BACKGROUND = "ENTER_BACKGROUND";             // a notice, then an event
+    static constexpr const char* ENTER_FORGROUND = "ENTER_FORGROUND";               // a notice, then an event
     static constexpr const char* IAP_SHOP_ITEM_PURCHASE = "IAP_SHOP_ITEM_PURCHASE"; // an event, with the shop item
     static constexpr const char* USER_NAME_CHANGED = "USER_NAME_CHANGED";
     static constexpr const char* PURCHASE_GEMSTONE_COMPLETE = "PURCHASE_GEMSTONE_COMPLETE";

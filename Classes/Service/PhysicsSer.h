@@ -14,8 +14,10 @@ public:
     static void tiePhysicsBox(Node* node, GLBitmask bitmask, int tag, Size size, bool solid = true);
 
     // These become one more shape of the body that the node has, which keeps its tag.
-    static void tiePhysicsPolygon(Node* node, GLBitmask bitmask, int tag, std::span<const Vec2> points, bool solid = true);
-    static void tiePhysicsPolygon(Node* node, GLBitmask bitmask, int tag, std::string_view coordinates, // "x1,y1,x2,y2,..."
+    static void tiePhysicsPolygon(Node* node, GLBitmask bitmask, int tag, std::span<const Vec2> points,
+                                  bool solid = true);
+    static void tiePhysicsPolygon(Node* node, GLBitmask bitmask, int tag,
+                                  std::string_view coordinates, // "x1,y1,x2,y2,..."
                                   bool solid = true);
     static void tiePhysicsEdgeChain(Node* node, GLBitmask bitmask, int tag, std::span<const Vec2> points);
 

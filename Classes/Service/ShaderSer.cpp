@@ -11,18 +11,12 @@ struct Shader {
 };
 
 constexpr Shader shaders[] = {
-    {ShaderType::gray, "gray.fsh"},
-    {ShaderType::bloom, "bloom_2.fsh"},
-    {ShaderType::poison, "poison.fsh"},
-    {ShaderType::fire, "fire.fsh"},
-    {ShaderType::frozen, "frozen.fsh"},
-    {ShaderType::gold, "gold.fsh"},
-    {ShaderType::test, "test_shader.fsh"},
-    {ShaderType::bulletShadow, "bullet_shadow.fsh"},
-    {ShaderType::outline, "outline.fsh"},
-    {ShaderType::solidColor, "solid_color.fsh"},
-    {ShaderType::loseHp, "lose_hp.fsh"},
-    {ShaderType::white, "white.fsh"},
+    {ShaderType::gray, "gray.fsh"},        {ShaderType::bloom, "bloom_2.fsh"},
+    {ShaderType::poison, "poison.fsh"},    {ShaderType::fire, "fire.fsh"},
+    {ShaderType::frozen, "frozen.fsh"},    {ShaderType::gold, "gold.fsh"},
+    {ShaderType::test, "test_shader.fsh"}, {ShaderType::bulletShadow, "bullet_shadow.fsh"},
+    {ShaderType::outline, "outline.fsh"},  {ShaderType::solidColor, "solid_color.fsh"},
+    {ShaderType::loseHp, "lose_hp.fsh"},   {ShaderType::white, "white.fsh"},
     {ShaderType::danger, "danger.fsh"},
 };
 
@@ -45,7 +39,7 @@ Program* ShaderSer::addGLProgramToCache(ShaderType type)
     const std::string_view file = getShaderInfo(type);
     if (file.empty())
         return nullptr;
-    auto* program = make<Program>(files::readText(file));
+    auto* program = make<Program>(files::readText(file), file);
     programs::add(file, program);
     return program;
 }

@@ -43,7 +43,9 @@ bool StringToDate(std::string_view text, int& year, int& month, int& day)
 {
     if (text.size() < 9)
         return false;
-    const auto numberAt = [text](int at, int digits) { return std::atoi(std::string(text.substr(at, digits)).c_str()); };
+    const auto numberAt = [text](int at, int digits) {
+        return std::atoi(std::string(text.substr(at, digits)).c_str());
+    };
     year = numberAt(0, 4);
     month = numberAt(5, 2);
     day = numberAt(8, 2);

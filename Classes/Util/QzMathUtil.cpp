@@ -55,7 +55,8 @@ Vec2 QzMathUtil::rotateCenterWithAngle(Vec2 point, Vec2 center, float angle)
 
 RectIntersectResult QzMathUtil::getRectIntersectResult(const Rect& rect, Vec2 origin, float angle)
 {
-    const Vec2 corners[] = {rect.origin, {rect.maxX(), rect.minY()}, {rect.maxX(), rect.maxY()}, {rect.minX(), rect.maxY()}};
+    const Vec2 corners[] = {
+        rect.origin, {rect.maxX(), rect.minY()}, {rect.maxX(), rect.maxY()}, {rect.minX(), rect.maxY()}};
     const Vec2 rayEnd = origin + Vec2::polar(angle, rayLength);
     const float heading = normalized(angle);
 
@@ -111,8 +112,8 @@ std::vector<Vec2> QzMathUtil::getShootPathPoints(const Rect& rect, Vec2 origin, 
     return points;
 }
 
-PointArray* QzMathUtil::createEllipsePoints(int radiusX, int radiusY, int count, Vec2 center, float rotation, float sweep,
-                                            bool clockwise)
+PointArray* QzMathUtil::createEllipsePoints(int radiusX, int radiusY, int count, Vec2 center, float rotation,
+                                            float sweep, bool clockwise)
 {
     auto* points = make<PointArray>(std::max(count, 0));
     const float step = count > 1 ? (clockwise ? -sweep : sweep) / (count - 1) : 0;

@@ -27,8 +27,8 @@ public:
     static std::vector<Vec2> getShootPathPoints(const Rect& rect, Vec2 origin, float angle, float length);
 
     // An arc from the leftmost point of the ellipse, which is then turned about its centre.
-    static PointArray* createEllipsePoints(int radiusX, int radiusY, int count, Vec2 center, float rotation, float sweep,
-                                           bool clockwise);
+    static PointArray* createEllipsePoints(int radiusX, int radiusY, int count, Vec2 center, float rotation,
+                                           float sweep, bool clockwise);
     // From (0, 0) over the apex down to (scale * width, 0).
     static PointArray* getParaTrack(float scale, float width, float height, int count);
 

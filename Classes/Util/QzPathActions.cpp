@@ -72,7 +72,10 @@ QzParabola* QzParabola::create(float duration, Vec2 landing, float height, int c
                             Arc{landing.x / landingShare, height, 0, count * landingShare, landingShare});
 }
 
-QzParabola::QzParabola(float duration, const Arc& arc) : TimedAction(duration), m_arc(arc) { expect(arc.from <= arc.to); }
+QzParabola::QzParabola(float duration, const Arc& arc) : TimedAction(duration), m_arc(arc)
+{
+    expect(arc.from <= arc.to);
+}
 
 QzParabola* QzParabola::copy() const { return make<QzParabola>(getDuration(), m_arc); }
 Vec2 QzParabola::pointAt(float share) const { return {m_arc.width * share, arcHeight(m_arc.height, share)}; }

@@ -107,12 +107,14 @@ void QzScaleVarBy::step(Node* node, float t)
     node->setScale(scale.x, scale.y);
 }
 
-QzCircleVarBy* QzCircleVarBy::create(float duration, Vec2 center, float startRadius, float endRadius, float degrees, VarType type)
+QzCircleVarBy* QzCircleVarBy::create(float duration, Vec2 center, float startRadius, float endRadius, float degrees,
+                                     VarType type)
 {
     return make<QzCircleVarBy>(duration, center, startRadius, endRadius, degrees, type);
 }
 
-QzCircleVarBy::QzCircleVarBy(float duration, Vec2 center, float startRadius, float endRadius, float degrees, VarType type)
+QzCircleVarBy::QzCircleVarBy(float duration, Vec2 center, float startRadius, float endRadius, float degrees,
+                             VarType type)
     : QzVarAction(duration, type), m_center(center), m_startRadius(startRadius), m_endRadius(endRadius),
       m_degrees(degrees), m_profile(profileFor(toRadians(degrees)))
 {

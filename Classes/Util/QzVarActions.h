@@ -107,7 +107,8 @@ private:
 // follows the share of the angle that is swept.
 class QzCircleVarBy : public QzVarAction {
 public:
-    static QzCircleVarBy* create(float duration, Vec2 center, float startRadius, float endRadius, float degrees, VarType type);
+    static QzCircleVarBy* create(float duration, Vec2 center, float startRadius, float endRadius, float degrees,
+                                 VarType type);
     QzCircleVarBy(float duration, Vec2 center, float startRadius, float endRadius, float degrees, VarType type);
     QzCircleVarBy* copy() const override;
     QzCircleVarBy* reverse() const override;

@@ -52,7 +52,8 @@ std::set<std::string> WordsFilterTree::findAllSensitiveWords(std::string_view te
     return words;
 }
 
-std::string WordsFilterTree::replaceAllSensitiveWords(std::string_view text, bool highlight, Match match, char mask) const
+std::string WordsFilterTree::replaceAllSensitiveWords(std::string_view text, bool highlight, Match match,
+                                                      char mask) const
 {
     std::string result;
     for (std::size_t at = 0; at < text.size();) {
