@@ -13,34 +13,48 @@ const Value& XMLRow::operator[](std::string_view column) const
 
 void XMLRow::add(std::string column, std::string text) { m_cells.try_emplace(std::move(column), std::move(text)); }
 
-std::vector<XMLRow> XMLParser::praseXml01(std::string_view fileName, const std::vector<std::string>& attributeNames)
+XMLRecords XMLParser::readRecords(std::string_view fileName, const char* element)
 {
     const std::string file(fileName);
     if (!files::exists(file)) {
         writeLog("%s: the table is missing", file.c_str());
         return {};
     }
+    return parseRecords(files::readText(file), file, element);
+}
 
+XMLRecords XMLParser::parseRecords(const std::string& text, const std::string& nameInLog, const char* element)
+{
     TiXmlDocument document;
-    document.Parse(files::readText(file).c_str());
+    document.Parse(text.c_str());
     if (document.Error())
-        writeLog("%s, line %d: %s", file.c_str(), document.ErrorRow(), document.ErrorDesc());
+        writeLog("%s, line %d: %s", nameInLog.c_str(), document.ErrorRow(), document.ErrorDesc());
     const TiXmlElement* root = document.RootElement();
     if (!root)
         return {};
 
+    XMLRecords records{.isWhole = !document.Error()};
+    for (auto* record = root->FirstChildElement(element); record; record = record->NextSiblingElement(element)) {
+        XMLRow& row = records.rows.emplace_back(record->Row());
+        for (auto* cell = record->FirstAttribute(); cell; cell = cell->Next())
+            row.add(cell->Name(), cell->Value());
+    }
+    return records;
+}
+
+std::vector<XMLRow> XMLParser::praseXml01(std::string_view fileName, const std::vector<std::string>& attributeNames)
+{
     std::vector<XMLRow> rows;
     std::vector<bool> missed(attributeNames.size()); // one line for each column is enough
-    for (auto* element = root->FirstChildElement("row"); element; element = element->NextSiblingElement("row")) {
-        XMLRow& row = rows.emplace_back(element->Row());
+    for (const XMLRow& record : readRecords(fileName).rows) {
+        XMLRow& row = rows.emplace_back(record.getLine());
         for (std::size_t column = 0; column < attributeNames.size(); ++column) {
             const std::string& name = attributeNames[column];
-            const char* text = element->Attribute(name.c_str());
-            if (!text && !missed[column]) {
+            if (!record.getCells().contains(name) && !missed[column]) {
                 missed[column] = true;
-                writeLog("%s, line %d: the row lacks \"%s\"", file.c_str(), row.getLine(), name.c_str());
+                writeLog("%s, line %d: the row lacks \"%s\"", std::string(fileName).c_str(), row.getLine(), name.c_str());
             }
-            row.add(name, text ? text : "");
+            row.add(name, record[name].asText());
         }
     }
     return rows;
