@@ -68,7 +68,8 @@ std::string writeEntries(const std::vector<GuankiaEntry>& entries)
 {
     std::string text;
     for (const GuankiaEntry& entry : entries)
-        text += QzStringUtil::format("%s%d,%d,%d,%d", text.empty() ? "" : "_", entry.kind, entry.id, entry.row, entry.column);
+        text += QzStringUtil::format("%s%d,%d,%d,%d", text.empty() ? "" : "_", entry.kind, entry.id, entry.row,
+                                     entry.column);
     return text;
 }
 

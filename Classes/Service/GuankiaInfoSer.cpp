@@ -55,7 +55,8 @@ bool writeTable(const std::string& path, std::string_view text)
 } // namespace
 
 GuankiaInfoSer::GuankiaInfoSer()
-    : m_path(TestData::s_testingEnemyData && !DefineClass::s_isEditor ? "guankias_test_enemy.xml" : PathDefine::s_guankiaFile)
+    : m_path(TestData::s_testingEnemyData && !DefineClass::s_isEditor ? "guankias_test_enemy.xml"
+                                                                      : PathDefine::s_guankiaFile)
 {
 }
 
@@ -121,7 +122,8 @@ int GuankiaInfoSer::getRandGuankiaIDWithBossID(int bossEnemyId) const
     return found->second[std::rand() % found->second.size()];
 }
 
-std::vector<int> GuankiaInfoSer::getGunkiaInnfosWithCondition(int mapId, int difficultyId, GuankiaType type, bool noviceOnly) const
+std::vector<int> GuankiaInfoSer::getGunkiaInnfosWithCondition(int mapId, int difficultyId, GuankiaType type,
+                                                              bool noviceOnly) const
 {
     std::vector<int> ids;
     for (int index = 0; index < getGuankiaCount(); ++index) {

@@ -5,7 +5,8 @@
 #include "Classes/Service/TableWords.h"
 
 PlayerSkillBookInfo::PlayerSkillBookInfo(const TableRow& row)
-    : ShopItemInfoBase("skillbook", row, VqCostDiamondMethod::SkillBook), m_strategy(row.word("strategy", strategyTypeNames))
+    : ShopItemInfoBase("skillbook", row, VqCostDiamondMethod::SkillBook),
+      m_strategy(row.word("strategy", strategyTypeNames))
 {
     readValueInfo(row.translated("descritpion"), row, "value");
 }
@@ -18,7 +19,8 @@ PlayerSkillBookInfoSer::PlayerSkillBookInfoSer()
 
 void PlayerSkillBookInfoSer::load()
 {
-    m_books.load("skill_book_config.xml", [](const TableRow& row) -> ShopItemInfoBase* { return make<PlayerSkillBookInfo>(row); });
+    m_books.load("skill_book_config.xml",
+                 [](const TableRow& row) -> ShopItemInfoBase* { return make<PlayerSkillBookInfo>(row); });
 }
 
 PlayerSkillBookInfo* PlayerSkillBookInfoSer::getPlayerSkillBookInfo(int index) const

@@ -30,7 +30,8 @@ PlayerSkinInfoSer::PlayerSkinInfoSer()
 
 void PlayerSkinInfoSer::load()
 {
-    m_skins.load("player_skin_config.xml", [](const TableRow& row) -> ShopItemInfoBase* { return make<PlayerSkinInfo>(row); });
+    m_skins.load("player_skin_config.xml",
+                 [](const TableRow& row) -> ShopItemInfoBase* { return make<PlayerSkinInfo>(row); });
 }
 
 PlayerSkinInfo* PlayerSkinInfoSer::getPlayerSkinInfo(int index) const

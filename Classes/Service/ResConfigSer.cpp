@@ -302,11 +302,17 @@ void ResConfigSer::loadMissionConfig() { m_tables->missions = readList<MissionCo
 
 const EnemyConfig* ResConfigSer::getEnemyConfig(int id) const { return lookUp(m_tables->enemies, id); }
 
-const EnemyChapterConfig* ResConfigSer::getEnemyChapterConfig(int id) const { return lookUp(m_tables->enemyChapters, id); }
+const EnemyChapterConfig* ResConfigSer::getEnemyChapterConfig(int id) const
+{
+    return lookUp(m_tables->enemyChapters, id);
+}
 
 const EnemyLoopConfig* ResConfigSer::getEnemyLoopConfig(int id) const { return lookUp(m_tables->enemyLoops, id); }
 
-const EnemyBarrageConfig* ResConfigSer::getEnemyBarrageConfig(int id) const { return lookUp(m_tables->enemyBarrages, id); }
+const EnemyBarrageConfig* ResConfigSer::getEnemyBarrageConfig(int id) const
+{
+    return lookUp(m_tables->enemyBarrages, id);
+}
 
 const BulletConfig* ResConfigSer::getBulletConfig(int id) const { return lookUp(m_tables->bullets, id); }
 
@@ -336,7 +342,10 @@ const std::vector<SkillType>& ResConfigSer::getSkillTypesWithAttribute(SkillAttr
     return membersOf(m_tables->skills->byAttribute, attribute);
 }
 
-ArtifactConfig* ResConfigSer::getArtifactConfig(ArtifactType type) const { return lookUp(m_tables->artifacts->configs, type); }
+ArtifactConfig* ResConfigSer::getArtifactConfig(ArtifactType type) const
+{
+    return lookUp(m_tables->artifacts->configs, type);
+}
 
 const std::vector<ArtifactType>& ResConfigSer::getArtifactTypesWithStragety(StrategyType strategy) const
 {
@@ -351,7 +360,10 @@ std::vector<ArtifactType> ResConfigSer::getArtifactTypesWithStragety(const std::
     return types;
 }
 
-const std::vector<ArtifactType>& ResConfigSer::getVecLotteryArtifactTypes() const { return m_tables->artifacts->lottery; }
+const std::vector<ArtifactType>& ResConfigSer::getVecLotteryArtifactTypes() const
+{
+    return m_tables->artifacts->lottery;
+}
 
 const std::vector<ArtifactType>& ResConfigSer::getAllArtifactTypes() const { return m_tables->artifacts->visible; }
 
@@ -360,7 +372,8 @@ const std::vector<ArtifactType>& ResConfigSer::getArtifactTypesWithLevel(int lev
     return membersOf(m_tables->artifacts->byLevel, level);
 }
 
-const std::vector<ArtifactType>& ResConfigSer::getArtifactTypesWithOccasion(ArtifactOccasion occasion, bool dayChallenge) const
+const std::vector<ArtifactType>& ResConfigSer::getArtifactTypesWithOccasion(ArtifactOccasion occasion,
+                                                                            bool dayChallenge) const
 {
     const Artifacts& artifacts = *m_tables->artifacts;
     return membersOf(dayChallenge ? artifacts.dayChallengeByOccasion : artifacts.byOccasion, occasion);
@@ -371,7 +384,10 @@ const ArtifactRule* ResConfigSer::getArtifactRule(int roomIndex) const
     return lookUp(m_tables->artifactRules, std::min(roomIndex, int(m_tables->artifactRules.size()) - 1));
 }
 
-AttributeConfig* ResConfigSer::getAttributeConfig(SkillAttribute attribute) const { return lookUp(*m_tables->attributes, attribute); }
+AttributeConfig* ResConfigSer::getAttributeConfig(SkillAttribute attribute) const
+{
+    return lookUp(*m_tables->attributes, attribute);
+}
 
 AttributeConfig* ResConfigSer::getAttributeConfig(SkillType skill) const
 {
@@ -379,15 +395,24 @@ AttributeConfig* ResConfigSer::getAttributeConfig(SkillType skill) const
     return config ? getAttributeConfig(config->attribute) : nullptr;
 }
 
-StrategyConfig* ResConfigSer::getStrategyConfig(StrategyType strategy) const { return lookUp(*m_tables->strategies, strategy); }
+StrategyConfig* ResConfigSer::getStrategyConfig(StrategyType strategy) const
+{
+    return lookUp(*m_tables->strategies, strategy);
+}
 
-const PlayerRankConfig* ResConfigSer::getPlayerRankConfig(int rank) const { return lookUp(m_tables->playerRanks, rank); }
+const PlayerRankConfig* ResConfigSer::getPlayerRankConfig(int rank) const
+{
+    return lookUp(m_tables->playerRanks, rank);
+}
 
 const ExpRankConfig* ResConfigSer::getExpRankConfig(int rank) const { return lookUp(m_tables->expRanks, rank); }
 
 int ResConfigSer::getExpRankCount() const { return int(m_tables->expRanks.size()); }
 
-const GuankiaEnemyHP* ResConfigSer::getGuankiaEnemyHP(int index) const { return lookUp(m_tables->guankiaEnemyHPs, index); }
+const GuankiaEnemyHP* ResConfigSer::getGuankiaEnemyHP(int index) const
+{
+    return lookUp(m_tables->guankiaEnemyHPs, index);
+}
 
 const DayChallengeDateInfo* ResConfigSer::getControllDayChallengeDateInfo(int day) const
 {

@@ -67,21 +67,11 @@ constexpr Word<SkillType> skills[] = {
 };
 
 constexpr Word<SkillAttribute> attributes[] = {
-    {"-", SkillAttribute::none},
-    {"", SkillAttribute::none},
-    {"冰", SkillAttribute::ice},
-    {"ice", SkillAttribute::ice},
-    {"风", SkillAttribute::wind},
-    {"wind", SkillAttribute::wind},
-    {"毒", SkillAttribute::poison},
-    {"木", SkillAttribute::poison},
-    {"poison", SkillAttribute::poison},
-    {"火", SkillAttribute::fire},
-    {"fire", SkillAttribute::fire},
-    {"暗", SkillAttribute::dark},
-    {"dark", SkillAttribute::dark},
-    {"雷", SkillAttribute::thunder},
-    {"thunder", SkillAttribute::thunder},
+    {"-", SkillAttribute::none},    {"", SkillAttribute::none},      {"冰", SkillAttribute::ice},
+    {"ice", SkillAttribute::ice},   {"风", SkillAttribute::wind},    {"wind", SkillAttribute::wind},
+    {"毒", SkillAttribute::poison}, {"木", SkillAttribute::poison},  {"poison", SkillAttribute::poison},
+    {"火", SkillAttribute::fire},   {"fire", SkillAttribute::fire},  {"暗", SkillAttribute::dark},
+    {"dark", SkillAttribute::dark}, {"雷", SkillAttribute::thunder}, {"thunder", SkillAttribute::thunder},
 };
 
 constexpr Word<ArtifactType> artifacts[] = {
@@ -279,24 +269,12 @@ constexpr Word<CharacterState> states[] = {
 };
 
 constexpr Word<StrategyType> strategies[] = {
-    {"通用", StrategyType::general},
-    {"无", StrategyType::general},
-    {"", StrategyType::general},
-    {"飞弹", StrategyType::missile},
-    {"魔法箭", StrategyType::magicArrow},
-    {"环", StrategyType::ring},
-    {"护甲", StrategyType::armor},
-    {"炸弹", StrategyType::bomb},
-    {"符文", StrategyType::rune},
-    {"元素", StrategyType::element},
-    {"毒", StrategyType::poison},
-    {"火", StrategyType::fire},
-    {"冰", StrategyType::ice},
-    {"雷", StrategyType::thunder},
-    {"暗", StrategyType::dark},
-    {"生命", StrategyType::life},
-    {"终伤", StrategyType::finalDamage},
-    {"精灵", StrategyType::elf},
+    {"通用", StrategyType::general}, {"无", StrategyType::general},        {"", StrategyType::general},
+    {"飞弹", StrategyType::missile}, {"魔法箭", StrategyType::magicArrow}, {"环", StrategyType::ring},
+    {"护甲", StrategyType::armor},   {"炸弹", StrategyType::bomb},         {"符文", StrategyType::rune},
+    {"元素", StrategyType::element}, {"毒", StrategyType::poison},         {"火", StrategyType::fire},
+    {"冰", StrategyType::ice},       {"雷", StrategyType::thunder},        {"暗", StrategyType::dark},
+    {"生命", StrategyType::life},    {"终伤", StrategyType::finalDamage},  {"精灵", StrategyType::elf},
     {"金币", StrategyType::gold},
 };
 

@@ -52,7 +52,8 @@ std::vector<XMLRow> XMLParser::praseXml01(std::string_view fileName, const std::
             const std::string& name = attributeNames[column];
             if (!record.getCells().contains(name) && !missed[column]) {
                 missed[column] = true;
-                writeLog("%s, line %d: the row lacks \"%s\"", std::string(fileName).c_str(), row.getLine(), name.c_str());
+                writeLog("%s, line %d: the row lacks \"%s\"", std::string(fileName).c_str(), row.getLine(),
+                         name.c_str());
             }
             row.add(name, record[name].asText());
         }

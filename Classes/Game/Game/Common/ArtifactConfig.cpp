@@ -25,7 +25,8 @@ struct LevelLook {
 const LevelLook& lookOf(int level)
 {
     static constexpr LevelLook looks[] = {
-        {"", {0, 0, 0}}, {"普通", {255, 255, 255}}, {"稀有", {56, 107, 249}}, {"史诗", {197, 31, 232}}, {"传说", {255, 188, 0}},
+        {"", {0, 0, 0}},          {"普通", {255, 255, 255}}, {"稀有", {56, 107, 249}},
+        {"史诗", {197, 31, 232}}, {"传说", {255, 188, 0}},
     };
     return looks[level >= 1 && level <= ArtifactConfig::s_topLevel ? level : 0];
 }
@@ -68,7 +69,10 @@ ArtifactConfig::ArtifactConfig(const TableRow& row)
     strategies = row.words("strategy", "|", strategyTypeNames);
 }
 
-bool ArtifactConfig::containsStrategyType(StrategyType strategy) const { return std::ranges::count(strategies, strategy) > 0; }
+bool ArtifactConfig::containsStrategyType(StrategyType strategy) const
+{
+    return std::ranges::count(strategies, strategy) > 0;
+}
 
 std::string ArtifactConfig::getLevelName() const { return LanguageService::getText(lookOf(level).name); }
 

@@ -20,7 +20,8 @@ enum class DieTriggerType : int { none = 0, enemies = 1, barrage = 2 };
 // It lists the steps that the enemy runs at the start, over and over, on request and on death.
 struct EnemyChapterConfig : Object {
     static constexpr int s_chapterCount = 3;
-    static constexpr const char* s_normalLoopColumns[] = {"normal_loop01", "normal_loop02", "normal_loop03", "normal_loop04", "normal_loop05"};
+    static constexpr const char* s_normalLoopColumns[] = {"normal_loop01", "normal_loop02", "normal_loop03",
+                                                          "normal_loop04", "normal_loop05"};
     static constexpr int idOf(int enemyId, int chapter) { return enemyId * 10 + chapter; }
 
     EnemyChapterConfig() = default;

@@ -85,7 +85,8 @@ void nameActionData(EnemyLoopConfig& step)
 
 bool isMoveAction(EnemyActionType type)
 {
-    static constexpr EnemyActionType moves[] = {faceMoveToPlayer, oldWander, move, followPlayer, postWall, wander, move45, horAndVer, rushSlowDown, move2};
+    static constexpr EnemyActionType moves[] = {faceMoveToPlayer, oldWander, move,      followPlayer, postWall,
+                                                wander,           move45,    horAndVer, rushSlowDown, move2};
     return std::ranges::count(moves, type) > 0;
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
+#include "Classes/Service/LanguageService.h"
 #include "Classes/Service/ProxyDataMgr.h"
 #include "Classes/Service/Table.h"
 #include "Classes/Service/TableWords.h"
@@ -73,7 +74,7 @@ MissionConfig::MissionConfig(const TableRow& row)
 
 std::string MissionConfig::getDescription() const
 {
-    return QzStringUtil::replaceString(description, "value", std::to_string(targetValue));
+    return QzStringUtil::replaceString(LanguageService::getText(description), "value", std::to_string(targetValue));
 }
 
 ArtifactRule::ArtifactRule(const TableRow& row)

@@ -60,7 +60,7 @@ struct MissionConfig : Object {
     int priceDiamond;
     int rewardDiamond;
     int rewardScore;
-    std::string description; // "value" stands for the target
+    std::string description; // simplified Chinese; "value" stands for the target
     int targetValue;
 };
 

@@ -13,8 +13,10 @@ namespace {
 constexpr Word<SkillAttackType> attackTypes[] = {
     {"－", SkillAttackType::none}, {"ac", SkillAttackType::attackCount}, {"tc", SkillAttackType::timeCount}};
 
-constexpr Word<SkillClass> classes[] = {
-    {"－", SkillClass::none}, {"魔法箭", SkillClass::magicArrow}, {"符文", SkillClass::rune}, {"时间", SkillClass::timed}};
+constexpr Word<SkillClass> classes[] = {{"－", SkillClass::none},
+                                        {"魔法箭", SkillClass::magicArrow},
+                                        {"符文", SkillClass::rune},
+                                        {"时间", SkillClass::timed}};
 
 std::string floatToString(float value) { return QzStringUtil::format("%.2f", value); }
 
@@ -57,7 +59,8 @@ SkillConfig::SkillConfig(const TableRow& row)
     novice = row.flag("novice");
 
     strategies = row.words("strategy", "|", strategyTypeNames);
-    if (const StrategyType ofElement = ResConfigSer::getStrategyTypeWithAttribute(attribute); !containsStrategyType(ofElement))
+    if (const StrategyType ofElement = ResConfigSer::getStrategyTypeWithAttribute(attribute);
+        !containsStrategyType(ofElement))
         strategies.push_back(ofElement);
 }
 
@@ -114,7 +117,10 @@ std::string SkillConfig::getStrategyText() const
     return text;
 }
 
-bool SkillConfig::containsStrategyType(StrategyType strategy) const { return std::ranges::count(strategies, strategy) > 0; }
+bool SkillConfig::containsStrategyType(StrategyType strategy) const
+{
+    return std::ranges::count(strategies, strategy) > 0;
+}
 
 void outputFileMissInfo(const SkillConfig& config)
 {

@@ -1,0 +1,17 @@
+#include "tools/check_tables/TableChecker.h"
+#include <cstdio>
+#include <filesystem>
+
+int main(int argc, char** argv)
+{
+    if (argc > 2) {
+        std::fputs("usage: check_tables [the assets folder, with tables/ and list.tsv]\n", stderr);
+        return 2;
+    }
+    const std::filesystem::path assets = std::filesystem::absolute(argc > 1 ? argv[1] : "assets");
+    const std::vector<std::string> faults = checkTables(assets / "tables", assets / "list.tsv");
+    for (const std::string& fault : faults)
+        std::puts(fault.c_str());
+    std::printf("%zu faults in the tables\n", faults.size());
+    return faults.empty() ? 0 : 1;
+}
