@@ -37,4 +37,11 @@ void toBackground();
 void toForeground();
 void answer(int ticket, int status, std::string body, std::string error); // from any thread
 
+struct Figures {
+    int drawCalls; // of the last frame
+    int nodes;
+    int bodies;
+};
+Figures countFigures();
+
 } // namespace host

@@ -5,6 +5,7 @@
 #include "engine/math/Matrix.h"
 #include <cstdint>
 #include <limits>
+#include <memory>
 #include <span>
 #include <string_view>
 
@@ -73,6 +74,7 @@ public:
     // Looks. Only hiding reaches the children; opacity and colour are each node's own.
     bool isVisible() const { return m_visible; }
     virtual void setVisible(bool visible);
+    bool isShown() const; // visible, and so is all that it hangs on
     int getOpacity() const { return m_opacity; } // 0 to 255
     virtual void setOpacity(int opacity);
     Color3B getColor() const { return m_color; }
@@ -127,6 +129,8 @@ public:
     // Holds this node and everything below it: actions, timers, updates, skeletons, touches, events.
     void pauseTree();
     void resumeTree();
+    bool isAwake() const { return m_awake; } // in the running scene, and no pause above
+    bool isInScene() const { return m_presence != Presence::outside; } // the running one
 
     // Listeners are heard while the node is in the running scene and not paused, and go with it.
     void listen(std::string_view event, Function<void(void*)> handler); // given what the sender handed over
@@ -156,31 +160,44 @@ protected:
     Node* getAttendant() const;
     void setAttendant(Node* node);
 
+    void updateWhileInScene(); // update() at priority 0 whenever it has entered: for what animates itself
+
 private:
     friend class Children;
-    friend class Painter;
+    friend class ChildList;
+    friend class Fingers;
     friend class NodeRunner;
+    friend class Painter;
+    friend class PhysicsWorld;
     void adopt(Node* child, const Place& place);
+    void markMoved();
     const Matrix& refreshWorld() const;
     Size measureNow() const;
+    struct Belongings& belongings();
 
-    static inline std::uint32_t s_moves = 1; // of all nodes: while it stands still, every checked matrix is right
+    enum class Presence : std::uint8_t { outside, entering, entered, leaving };
+
+    static inline std::uint64_t s_moves = 1;      // of all nodes: while it stands still, every checked matrix is right
+    static inline std::uint32_t s_movedKinds = 0; // of bodies, since the physics last looked
 
     Vec2 m_position;
     Vec2 m_scale{1, 1};
     Vec2 m_anchor;
     mutable Size m_size;
     float m_rotation = 0;
+    Vec2 m_xAxis{1, 0}; // as the rotation turns it
     float m_yaw = 0;
     mutable Matrix m_world;                // from this node's space to the window
+    mutable std::uint64_t m_checkedAt = 0; // s_moves, when m_world was last found right
     mutable std::uint32_t m_worldAge = 0;  // grows with each change of m_world
     mutable std::uint32_t m_parentAge = 0; // the parent's, when m_world was computed
-    mutable std::uint32_t m_checkedAt = 0; // s_moves, when m_world was last found right
+    mutable bool m_moved = true;           // since m_world was computed
     mutable bool m_unmeasured = false;
-    mutable bool m_moved = true; // since m_world was computed
     bool m_visible = true;
     bool m_paused = false;
-    bool m_awake = false; // in the running scene, no pause above: actions, timers and listeners go on
+    bool m_awake = false;
+    bool m_updatesInScene = false;
+    Presence m_presence = Presence::outside;
     std::uint8_t m_opacity = 255;
     Color3B m_color;
     int m_z = 0;
@@ -188,8 +205,8 @@ private:
     std::uint32_t m_seat = 0;  // place in the parent's list
     std::uint32_t m_kinds = 0; // of the bodies here and below: what a move makes stale
     Node* m_parent = nullptr;
-    struct ChildList* m_children = nullptr;    // made by the first child
-    struct Belongings* m_belongings = nullptr; // name, body, listeners, chains of actions and timers
+    std::unique_ptr<class ChildList> m_children; // made by the first child
+    std::unique_ptr<Belongings> m_belongings;    // what plain pictures never need
 };
 
 // A node's children in drawing order. While you walk them you may add and remove at will:
@@ -204,6 +221,7 @@ public:
 
     private:
         friend class Children;
+        Iterator(ChildList* list, int index, int end);
         ChildList* m_list;
         int m_index;
         int m_end; // as it was when the walk began
@@ -219,5 +237,7 @@ public:
     Iterator end() const;
 
 private:
+    Strong<Node> m_parent; // it may be removed during the walk
     ChildList* m_list;
+    int m_end = 0;
 };

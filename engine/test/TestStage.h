@@ -8,7 +8,8 @@ class Application;
 struct SilentMachine;
 
 // The whole engine without window, sound, net or waiting: frames pass when the test says so,
-// each exactly 1/60 s long. Store and services are empty at first and forgotten at the end.
+// each exactly 1/60 s long. Store and services are empty at first and forgotten at the end;
+// both random generators are seeded, and the wall clock follows the frames.
 class TestStage {
 public:
     struct Options {
@@ -30,11 +31,13 @@ public:
     void frames(int count);
     void wait(float seconds); // as many frames as that takes
 
+    // Heard at once: no frame passes.
     void press(Vec2 point, int finger = 0);
     void drag(Vec2 point, int finger = 0);
     void lift(int finger = 0);
     void tap(Vec2 point);
     void pressBack();
+    void type(std::string_view text); // '\b' is backspace, '\n' is Enter
 
     void savePicture(const char* file) const; // of the screen
     int countDrawCalls() const;               // in the last frame
