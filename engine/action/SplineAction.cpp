@@ -15,7 +15,8 @@ Vec2 pointOnSpline(const PointArray& points, float tension, float t)
     const auto at = [&](int offset) { return points.getPoint(std::clamp(leg + offset, 0, last)); };
     const Vec2 slopeOut = (at(1) - at(-1)) * ((1 - tension) / 2);
     const Vec2 slopeIn = (at(2) - at(0)) * ((1 - tension) / 2);
-    return at(0) + (at(1) - at(0)) * (s * s * (3 - 2 * s)) + slopeOut * (s * (1 - s) * (1 - s)) - slopeIn * (s * s * (1 - s));
+    return at(0) + (at(1) - at(0)) * (s * s * (3 - 2 * s)) + slopeOut * (s * (1 - s) * (1 - s)) -
+           slopeIn * (s * s * (1 - s));
 }
 
 } // namespace

@@ -138,7 +138,10 @@ Action curveTo(float seconds, Vec2 control1, Vec2 control2, Vec2 end)
 }
 
 Action scaleTo(float seconds, float scale) { return scaleTo(seconds, scale, scale); }
-Action scaleTo(float seconds, float scaleX, float scaleY) { return timed(seconds, {.change = &scaling, .goal = {scaleX, scaleY}}); }
+Action scaleTo(float seconds, float scaleX, float scaleY)
+{
+    return timed(seconds, {.change = &scaling, .goal = {scaleX, scaleY}});
+}
 Action rotateBy(float seconds, float degrees) { return timed(seconds, {.change = &rotatingBy, .goal = {degrees, 0}}); }
 Action rotateTo(float seconds, float degrees) { return timed(seconds, {.change = &rotatingTo, .goal = {degrees, 0}}); }
 Action yawBy(float seconds, float degrees) { return timed(seconds, {.change = &yawing, .goal = {degrees, 0}}); }

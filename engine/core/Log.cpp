@@ -34,7 +34,10 @@ void reportAssertion(const char* file, const char* function, int line)
     writeLog("Assertion failed: %s, %s, line %d", file, function, line);
 }
 
-void writePhoneLog(int, const char* tag, std::string_view text) { writeLine(std::string(tag).append(": ").append(text)); }
+void writePhoneLog(int, const char* tag, std::string_view text)
+{
+    writeLine(std::string(tag).append(": ").append(text));
+}
 
 // No host opens a console for clients to connect to.
 void sendToConsole(std::string_view) {}

@@ -77,7 +77,8 @@ std::size_t sizeOf(int sizeClass)
 FreeBlock* cutPage(int sizeClass)
 {
     if (!s_arena) {
-        void* arena = mmap(nullptr, arenaSize, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
+        void* arena =
+            mmap(nullptr, arenaSize, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
         if (arena == MAP_FAILED)
             return nullptr;
         s_arena = static_cast<char*>(arena);

@@ -6,7 +6,7 @@
 namespace memory {
 
 void serveThisThread();
-long countRequests(); // how often the game's thread has had to ask the system
+long countRequests();             // how often the game's thread has had to ask the system
 std::size_t countReservedBytes(); // by the free lists, in use or not
 
 } // namespace memory

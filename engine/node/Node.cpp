@@ -145,6 +145,12 @@ void Node::setVisible(bool visible) { m_visible = visible; }
 void Node::setOpacity(int opacity) { m_opacity = std::uint8_t(std::clamp(opacity, 0, 255)); }
 void Node::setColor(Color3B color) { m_color = color; }
 
+void Node::setChildrenOpacity(int opacity)
+{
+    for (Node* child : getChildren())
+        child->setOpacity(opacity);
+}
+
 bool Node::isShown() const { return m_visible && (!m_parent || m_parent->isShown()); }
 
 void Node::adopt(Node* child, const Place& place)
@@ -258,6 +264,12 @@ const Matrix& Node::refreshWorld() const
 Vec2 Node::toWorld(Vec2 point) const { return getWorldMatrix().apply(point); }
 Vec2 Node::toLocal(Vec2 worldPoint) const { return getWorldMatrix().inverted().apply(worldPoint); }
 Vec2 Node::getWorldPosition() const { return m_parent ? m_parent->toWorld(m_position) : m_position; }
+
+bool Node::covers(Vec2 worldPoint) const
+{
+    const Matrix& world = getWorldMatrix();
+    return world.a * world.d != world.b * world.c && Rect({}, getSize()).contains(toLocal(worldPoint));
+}
 
 void Node::pauseTree()
 {

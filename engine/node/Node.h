@@ -74,7 +74,7 @@ public:
     // Looks. Only hiding reaches the children; opacity and colour are each node's own.
     bool isVisible() const { return m_visible; }
     virtual void setVisible(bool visible);
-    bool isShown() const; // visible, and so is all that it hangs on
+    bool isShown() const;                        // visible, and so is all that it hangs on
     int getOpacity() const { return m_opacity; } // 0 to 255
     virtual void setOpacity(int opacity);
     Color3B getColor() const { return m_color; }
@@ -103,7 +103,8 @@ public:
     // Between this node's space and the window.
     Vec2 toWorld(Vec2 point) const;
     Vec2 toLocal(Vec2 worldPoint) const;
-    Vec2 getWorldPosition() const; // of the node itself
+    Vec2 getWorldPosition() const;      // of the node itself
+    bool covers(Vec2 worldPoint) const; // with its size, edges included
     const Matrix& getWorldMatrix() const { return m_checkedAt == s_moves ? m_world : refreshWorld(); }
 
     // Actions run while the node is in the running scene and not paused.
@@ -129,7 +130,7 @@ public:
     // Holds this node and everything below it: actions, timers, updates, skeletons, touches, events.
     void pauseTree();
     void resumeTree();
-    bool isAwake() const { return m_awake; } // in the running scene, and no pause above
+    bool isAwake() const { return m_awake; }                           // in the running scene, and no pause above
     bool isInScene() const { return m_presence != Presence::outside; } // the running one
 
     // Listeners are heard while the node is in the running scene and not paused, and go with it.
@@ -151,6 +152,8 @@ protected:
     virtual void draw(Painter& painter);     // this node's own picture
     virtual void drawTree(Painter& painter); // children below z 0, draw(), the other children; only called when visible
     virtual bool admitsTouch(Vec2 worldPoint) const; // false: a finger landing there reaches nothing in this subtree
+
+    void setChildrenOpacity(int opacity);
 
     // For a size that is costly to know: after forgetSize() the next reader calls measure().
     void forgetSize();

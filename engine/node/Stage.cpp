@@ -3,8 +3,8 @@
 #include "engine/node/Layer.h"
 #include "engine/node/NodeRunner.h"
 #include "engine/node/StageHand.h"
-#include "engine/picture/Painter.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/Painter.h"
 #include <algorithm>
 #include <cmath>
 

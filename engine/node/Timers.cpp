@@ -91,7 +91,8 @@ void Node::after(float seconds, std::string_view key, Function<void()> function)
 
 void Node::every(float seconds, std::string_view key, Function<void(float)> function, Repeat repeat)
 {
-    if (TimerDuty* timer = startTimer(this, belongings(), key, std::isnan(repeat.firstAfter) ? seconds : repeat.firstAfter)) {
+    if (TimerDuty* timer =
+            startTimer(this, belongings(), key, std::isnan(repeat.firstAfter) ? seconds : repeat.firstAfter)) {
         timer->function = std::move(function);
         timer->interval = zeroWithinAFrame(seconds);
         timer->callsLeft = repeat.times;

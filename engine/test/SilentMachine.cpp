@@ -35,7 +35,10 @@ void SilentNet::setTimeouts(float connect, float read)
     readSeconds = read;
 }
 
-void SilentNet::send(const HttpRequest& request, int ticket) { requests.push_back({ticket, request.url, request.post, request.body}); }
+void SilentNet::send(const HttpRequest& request, int ticket)
+{
+    requests.push_back({ticket, request.url, request.post, request.body});
+}
 
 bool SilentJava::call(const char* method, const char* signature, java::Arguments arguments, java::Argument* answer)
 {

@@ -24,12 +24,13 @@ std::string makeFreshFolder()
     return path + '/';
 }
 
-void touch(int finger, host::Finger what, Vec2 point)
+void touchAt(int finger, host::Finger what, Vec2 point)
 {
     const Rect view = host::viewport();
     const Size design = stage::size();
     host::touch(finger, what,
-                view.origin + Vec2(point.x * (view.size.width / design.width), point.y * (view.size.height / design.height)));
+                view.origin +
+                    Vec2(point.x * (view.size.width / design.width), point.y * (view.size.height / design.height)));
     input::deliver();
 }
 
@@ -85,9 +86,15 @@ void TestStage::frames(int count)
 
 void TestStage::wait(float seconds) { frames(int(std::ceil(seconds / frameInterval - 0.001f))); }
 
-void TestStage::press(Vec2 point, int finger) { touch(finger, host::Finger::down, m_inside->fingers[finger] = point); }
-void TestStage::drag(Vec2 point, int finger) { touch(finger, host::Finger::moved, m_inside->fingers[finger] = point); }
-void TestStage::lift(int finger) { touch(finger, host::Finger::up, m_inside->fingers[finger]); }
+void TestStage::press(Vec2 point, int finger)
+{
+    touchAt(finger, host::Finger::down, m_inside->fingers[finger] = point);
+}
+void TestStage::drag(Vec2 point, int finger)
+{
+    touchAt(finger, host::Finger::moved, m_inside->fingers[finger] = point);
+}
+void TestStage::lift(int finger) { touchAt(finger, host::Finger::up, m_inside->fingers[finger]); }
 
 void TestStage::tap(Vec2 point)
 {
@@ -122,7 +129,10 @@ void TestStage::savePicture(const char* file) const
 
 int TestStage::countDrawCalls() const { return host::countFigures().drawCalls; }
 
-long TestStage::countAllocations() { return memory::countRequests() - std::exchange(m_inside->requests, memory::countRequests()); }
+long TestStage::countAllocations()
+{
+    return memory::countRequests() - std::exchange(m_inside->requests, memory::countRequests());
+}
 
 SilentMachine& TestStage::silent() const { return m_inside->silent; }
 const std::string& TestStage::log() const { return m_inside->log; }
