@@ -55,5 +55,6 @@ private:
         int rate;
     };
     std::map<int, BulletAnim> m_bulletAnims; // by image id
-    std::vector<std::string> m_cacheNames;
+    std::vector<std::string> m_cacheNames;   // of what is loaded
+    std::map<std::pair<AnimType, int>, std::string> m_namesByKind;
 };

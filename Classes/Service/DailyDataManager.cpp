@@ -1,5 +1,6 @@
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Common/BwEventMgr.h"
+#include "Classes/Main/GlobalData.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Util/QzTimeUtil.h"
 #include "engine/data/Store.h"
@@ -27,8 +28,10 @@ DailyDataManager::DailyDataManager() : m_today(QzTimeUtil::getTodayString())
     if (saved().getStringValue(dateKey) != m_today) {
         setNewDateData();
         BwEventMgr::getInstance()->event("act_login_first");
-    } else if (saved().getValue(LocalDataType::daysPlayed) == 0) {
-        saved().setValue(LocalDataType::daysPlayed, 1);
+    } else {
+        GlobalData::getInstance()->setFirstLoginToday(false);
+        if (saved().getValue(LocalDataType::daysPlayed) == 0)
+            saved().setValue(LocalDataType::daysPlayed, 1);
     }
 }
 
@@ -44,5 +47,5 @@ void DailyDataManager::setNewDateData()
     for (const char* key : zeroedEachDay)
         saved().setValue(key, 0);
     saved().addValue(LocalDataType::daysPlayed, 1);
-    m_firstLoginToday = true;
+    GlobalData::getInstance()->setFirstLoginToday(true);
 }

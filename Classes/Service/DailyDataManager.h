@@ -13,7 +13,6 @@ public:
     static constexpr const char* videoDiamondCountKey = "dLDKeyTodayWathcADForDiamondCount";
 
     const std::string& getCurrentDayString() const { return m_today; }
-    bool isFirstLoginToday() const { return m_firstLoginToday; }
 
     int getCurrentDayChallengeTimes() const;
     void addCurrentDayChallengeTime();
@@ -24,5 +23,4 @@ public:
 
 private:
     std::string m_today;
-    bool m_firstLoginToday = false;
 };

@@ -1,22 +1,21 @@
 #include "Classes/Util/RandUtil.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Object.h"
 #include "engine/core/Random.h"
 
 namespace {
 
-bool s_seeded = false;
+struct Seeding : Object {
+    Seeding() { std::srand(unsigned(wallclock::milliseconds())); }
+};
 
 } // namespace
 
-void RandUtil::setSrand()
-{
-    if (!std::exchange(s_seeded, true))
-        std::srand(unsigned(wallclock::milliseconds()));
-}
+void RandUtil::setSrand() { service<Seeding>(); }
 
 void RandUtil::seed(unsigned value)
 {
-    s_seeded = true;
+    setSrand();
     std::srand(value);
     sharedRandom().seed(value);
 }

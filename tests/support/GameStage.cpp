@@ -1,0 +1,67 @@
+#include "tests/support/GameStage.h"
+#include "Classes/Test/TestData.h"
+#include "engine/data/Files.h"
+#include "engine/picture/Image.h"
+#include "tests/support/Folders.h"
+#include <filesystem>
+
+namespace {
+
+void collectFolders(const std::string& folder, std::vector<std::string>& paths)
+{
+    paths.push_back(folder);
+    for (const files::Entry& entry : files::list(folder))
+        if (entry.isFolder)
+            collectFolders(folder + entry.name + "/", paths);
+}
+
+const std::vector<std::string>& shippedFolders()
+{
+    static std::vector<std::string> paths;
+    if (paths.empty())
+        collectFolders(folders::assets(), paths);
+    return paths;
+}
+
+TestStage::Options withShippedAssets(TestStage::Options options)
+{
+    if (options.assetFolder.empty())
+        options.assetFolder = folders::assets();
+    return options;
+}
+
+} // namespace
+
+void findShippedAssets()
+{
+    std::vector<std::string> paths = shippedFolders();
+    paths.insert(paths.begin(), files::writableFolder());
+    files::setSearchPaths(std::move(paths));
+}
+
+GameStage::GameStage(Options options) : TestStage(withShippedAssets(options))
+{
+    TestData::readSettings();
+    if (!options.application) // which has chosen its own paths
+        findShippedAssets();
+}
+
+GameStage::~GameStage() { TestData::reset(); }
+
+std::string GameStage::writeFile(const std::string& name, std::string_view content)
+{
+    const std::filesystem::path path = files::writableFolder() + name;
+    std::filesystem::create_directories(path.parent_path());
+    if (!files::write(path.string(), content))
+        throw std::runtime_error("Cannot write " + path.string());
+    findShippedAssets(); // forgets a shipped file of that name
+    return path;
+}
+
+void GameStage::writePicture(const std::string& name, int width, int height, Color4B color)
+{
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < width * height; ++i)
+        pixels.insert(pixels.end(), {color.r, color.g, color.b, color.a});
+    savePng(writeFile(name, ""), pixels, width, height);
+}
