@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Object.h"
+#include <string>
+
+class Node;
+
+// What a phone would show in front of the game: the advertisement or the store's sheet, and short tips.
+// The Java side says what; it lies on top of whichever scene runs.
+class Overlay : public Object {
+public:
+    void showPanel(std::string heading, std::string detail); // no heading: no panel
+    void showTip(std::string text);                          // no text: no tip
+    void keepOnScreen();                                     // once a frame, since scenes come and go
+
+private:
+    void takeDown();
+
+    std::string m_heading;
+    std::string m_detail;
+    std::string m_tip;
+    Weak<Node> m_shown;
+};
