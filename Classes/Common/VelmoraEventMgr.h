@@ -14,7 +14,7 @@ class VelmoraEventMgr : public Object {
 public:
     static VelmoraEventMgr* getInstance() { return service<VelmoraEventMgr>(); }
 
-    void eventModule(VqModuleType module);
+    void eventModule(VqModuleType type);
     void eventGuide(VqGuideType guide);
     void eventLevelUp(int level);
     void eventUnlockSystem(VqUnlockSystem system);

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Object.h"
+#include <string>
+
+// The journal of purchases that were begun and whose goods are not given yet. It outlives the process:
+// at the next start the store names what was paid for, and only what still stands here is given.
+class IAPRecorder : public Object {
+public:
+    static IAPRecorder* getInstance() { return service<IAPRecorder>(); }
+
+    void onIAPStart(const std::string& productId);
+    void onIAPEnd(const std::string& productId);
+    void onLastIAPEnd() { onIAPEnd(m_lastProductId); }
+    const std::string& getLastProductId() const { return m_lastProductId; }
+
+    void checkUnsettledIAP(const std::string& productId); // the store says that it was paid for
+
+private:
+    std::string m_lastProductId;
+};

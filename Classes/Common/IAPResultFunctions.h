@@ -1,0 +1,23 @@
+#pragma once
+#include <span>
+#include <string>
+
+// Something that is sold for money.
+struct IAPProduct {
+    const char* id;
+    const char* name; // not translated yet
+    const char* dollars;
+    void (*grant)(const IAPProduct&); // stores the goods at once, and works on any screen
+    int diamonds = 0;
+};
+
+// What the store sells, and the giving of it. A purchase that has just succeeded and one that is
+// completed at a later start both end in dealWithIAPResult().
+struct IAPResultFunctions {
+    static std::span<const IAPProduct> getProducts();
+    static const IAPProduct* findProduct(std::string_view productId); // null when there is none
+    static void buy(const IAPProduct& product);                       // what a shop's button does
+
+    static void dealWithIAPResult(const std::string& productId);
+    static bool isADRemoved();
+};

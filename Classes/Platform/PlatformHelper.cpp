@@ -1,0 +1,145 @@
+#include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Common/BwEventMgr.h"
+#include "Classes/Common/CurrencyConversion.h"
+#include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/IAPRecorder.h"
+#include "Classes/Common/VelmoraEventMgr.h"
+#include "Classes/Platform/AndroidIntermediary.h"
+#include "Classes/Platform/ContactWithAndroid.h"
+#include "Classes/Platform/IAPParmas.h"
+#include "Classes/Service/GameDefineData.h"
+#include "Classes/Service/LanguageService.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "Classes/Util/ToastUtil.h"
+#include "engine/app/Window.h"
+
+namespace {
+
+using java::className;
+
+ContactWithAndroid* contact() { return ContactWithAndroid::getInstance(); }
+
+} // namespace
+
+void PlatformHelper::requestPermission() { contact()->jniCommonVoidCall("requestPermission", className); }
+
+void PlatformHelper::initOnLoadStart()
+{
+    const int tag = LocalDataSer::getInstance()->getValue(LocalDataType::abTestTag);
+    contact()->jniCommonVoidCallI("initPlatform", className, tag);
+}
+
+void PlatformHelper::initOnLoadComplete() { contact()->jniCommonVoidCall("initOnLoadComplete", className); }
+
+void PlatformHelper::onFirstPageEnter() { contact()->jniCommonVoidCall("onFirstPageEnter", className); }
+
+void PlatformHelper::quitGame()
+{
+    contact()->jniCommonVoidCallStr("quitGame", className, LanguageService::getText("再按一次退出游戏"));
+}
+
+void PlatformHelper::vibrate() { contact()->jniCommonVoidCall("vibrate", className); }
+
+void PlatformHelper::comment() { contact()->jniCommonVoidCall("comment", className); }
+
+void PlatformHelper::openURL(const std::string& address) { contact()->jniCommonVoidCallStr("openURL", className, address); }
+
+bool PlatformHelper::isMoreGameButtonActive() { return contact()->jniCommonBoolCall("isMoreGameButtonActive", className); }
+
+void PlatformHelper::showMoreGamePage() { contact()->jniCommonVoidCall("showMoreGamePage", className); }
+
+void PlatformHelper::eventBw(const std::string& name) { contact()->jniCommonVoidCallStr("event_bw", className, name); }
+
+void PlatformHelper::eventVq(const std::string& name, const std::string& json)
+{
+    contact()->jniCommonVoidCallStrStr("event", className, name, json);
+}
+
+std::string PlatformHelper::getOnlineValue(const std::string& key, const std::string& otherwise)
+{
+    return contact()->jniCommonStringCallStrStr("getOnlineValue", className, key, otherwise);
+}
+
+int PlatformHelper::getOnlineIntValue(const std::string& key, int otherwise)
+{
+    const Value value(getOnlineValue(key, ""));
+    return value.asText().empty() ? otherwise : value.asInt();
+}
+
+std::string PlatformHelper::getChannelName() { return contact()->jniCommonStringCall("getChannelName", className); }
+
+std::string PlatformHelper::getVqRWADID() { return std::string(window::setting("video_unit_id")); }
+
+void PlatformHelper::verifySensitiveWordsAsyn(const std::string& text, const Function<void(bool)>& onAnswer)
+{
+    onAnswer(contact()->jniCommonBoolCallStr("verifySensitiveWords", className, text));
+}
+
+// A request that reached nobody would never be answered, and the screen would wait for ever. So the
+// three kinds of request report their own failure then.
+void PlatformHelper::showVideo(const RWADParams& request)
+{
+    AndroidIntermediary& slots = *AndroidIntermediary::getInstance();
+    slots.videoADFinishCallback = request.onFinish;
+    slots.videoADFailCallback = request.onFail;
+    slots.videoADSkipCallback = request.onSkip;
+    slots.videoADShowSuccessCallback = request.onShowSuccess;
+    slots.videoADNotReadyCallback = request.onNotReady;
+
+    const bool asked =
+        GameDefineData::s_currentProoxyVersion == GameDefineData::velmora
+            ? contact()->jniCommonVoidCallStr("showVideo", className,
+                                              VelmoraEventMgr::getInstance()->getADPositionName(request.position))
+            : contact()->jniCommonVoidCallI("showVideo", className, static_cast<unsigned>(request.platform));
+    if (!asked)
+        AndroidIntermediary::callCallbackFunc(request.onFail, true);
+}
+
+bool PlatformHelper::isVideoActive() { return contact()->jniCommonBoolCall("isVideoActive", className); }
+
+bool PlatformHelper::isLoadingAD() { return contact()->jniCommonBoolCall("isLoadingAD", className); }
+
+void PlatformHelper::showInterstitial(const IntlADParams& request)
+{
+    AndroidIntermediary& slots = *AndroidIntermediary::getInstance();
+    slots.interstitialADFinishCallback = request.onFinish;
+    slots.interstitialADFailCallback = request.onFail;
+    slots.interstitialADShowSuccessCallback = request.onShowSuccess;
+    slots.interstitialADNotReadyCallback = request.onNotReady;
+
+    if (!contact()->jniCommonVoidCallI("showInterstitial", className, static_cast<unsigned>(request.position)))
+        AndroidIntermediary::callCallbackFunc(request.onFail, true);
+}
+
+bool PlatformHelper::isInterstitialActive(ADIntlPositionType position)
+{
+    return contact()->jniCommonBoolCallI("isInterstitialActive", className, static_cast<unsigned>(position));
+}
+
+void PlatformHelper::purchase(const std::string& shopName, const std::string& productId, const std::string& price,
+                              bool recover, Function<void()> onSuccess)
+{
+    const auto succeed = [productId, onSuccess = std::move(onSuccess)] {
+        GlobalHelper::hideLoadingAnimation();
+        BwEventMgr::getInstance()->event("iap", productId);
+        onSuccess();
+    };
+    const auto apologise = [] {
+        GlobalHelper::hideLoadingAnimation();
+        ToastUtil::showToastCenter(LanguageService::getText("购买失败，请稍后再试"), 0, false);
+    };
+    GlobalHelper::showLoadingAnimation();
+    purchase(IAPParmas({succeed, apologise, &GlobalHelper::hideLoadingAnimation}, shopName, productId,
+                       CurrencyConversion::revConvert(price), recover));
+}
+
+void PlatformHelper::purchase(const IAPParmas& request)
+{
+    IAPRecorder::getInstance()->onIAPStart(request.getShopID());
+    AndroidIntermediary& slots = *AndroidIntermediary::getInstance();
+    slots.purchaseSuccessCallback = request.getSuccessCallback();
+    slots.purchaseFailCallback = request.getFailCallback();
+
+    if (!contact()->jniCommonVoidCallStrStr("purchase", className, request.getShopID(), request.getDallor()))
+        slots.onPurchaseFail();
+}
