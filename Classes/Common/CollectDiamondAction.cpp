@@ -52,12 +52,12 @@ void CollectDiamondAction::hold(int amount)
 void CollectDiamondAction::fly(VqGetDiamondMethod method, Function<void()> onDone)
 {
     VelmoraEventMgr::getInstance()->eventGetDiamond(method, m_unpaid, getFinalBalance());
-    AudioSer::getInstance()->playEffect(EffectType::collectDiamond);
+    AudioSer::getInstance()->playEffect(EffectType::diamondsCollected);
 
     const int perPicture = ProxyDataMgr::getInstance()->isSmallDiamondValue() ? 1 : 10;
     m_flying = std::clamp(m_unpaid / perPicture, 1, mostPictures);
 
-    const Vec2 middle = stage::size() / 2;
+    const Vec2 middle = screen::center();
     const auto makeDiamond = [this, middle] { return m_childCreator.createChildSprite("com_diamond_icon.png", middle); };
     const auto onArrive = [this, onDone = std::move(onDone)] {
         pay(m_unpaid / m_flying);
@@ -66,7 +66,7 @@ void CollectDiamondAction::fly(VqGetDiamondMethod method, Function<void()> onDon
             onDone();
         }
     };
-    CollectObjectAction(middle, {stage::size().width - 50, TOPY(80)}, m_flying, makeDiamond, {this, onArrive});
+    CollectObjectAction(middle, {stage::size().width - 50, screen::topBarY()}, m_flying, makeDiamond, {this, onArrive});
 }
 
 void CollectDiamondAction::onLeft()

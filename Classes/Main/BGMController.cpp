@@ -97,7 +97,7 @@ void BGMController::stopCurrentAudio() { sound::stop(std::exchange(m_audioId, so
 void BGMController::playCurrentAudio()
 {
     stopCurrentAudio();
-    m_audioId = sound::play(getMusicAudioInfo(m_current).fileName, {.volume = getCurrentVolume(), .loop = true});
+    m_audioId = sound::play(getMusicAudioInfo(m_current).file, {.volume = getCurrentVolume(), .loop = true});
 }
 
 float BGMController::getCurrentVolume() const { return baseVolume * m_fadeFactor * (m_lowerings > 0 ? loweredShare : 1); }
