@@ -1,0 +1,126 @@
+#include "engine/test/TestStage.h"
+#include "host/Options.h"
+#include "tests/support/Folders.h"
+#include "tests/support/ScratchFolder.h"
+#include <fcntl.h>
+#include <gmock/gmock.h>
+#include <sys/file.h>
+
+using namespace std::string_literals;
+using testing::HasSubstr;
+using testing::Not;
+using testing::Pair;
+
+namespace {
+
+TEST(Settings, GarbledLinesAreLeftOutAndNeverQuoted)
+{
+    const ScratchFolder folder;
+    const TestStage test;
+    const std::string path = folder.write("settings.txt", "\xEF\xBB\xBFtitle = 甜品法师 \r\n"
+                                                          "# video = fail\n"
+                                                          "\n"
+                                                          "cipher key 12345678\n"
+                                                          "\xFF\0\x01=\x80\n"s
+                                                          "= nameless\n"
+                                                          "online.update_url=https://host/?a=1#top\n"
+                                                          "opener =");
+    EXPECT_THAT(settings::read(path),
+                testing::UnorderedElementsAre(Pair("title", "甜品法师"), Pair("opener", ""),
+                                              Pair("online.update_url", "https://host/?a=1#top")));
+    EXPECT_TRUE(settings::read(folder.path("missing.txt")).empty());
+    EXPECT_TRUE(settings::read(folder.path()).empty());
+    EXPECT_THAT(test.log(), HasSubstr(path + ": line 4"));
+    EXPECT_THAT(test.log(), Not(HasSubstr("12345678")));
+    EXPECT_EQ(std::ranges::count(test.log(), '\n'), 1);
+}
+
+TEST(Settings, LocalesBecomeTheGamesLanguageNumbers)
+{
+    const std::pair<const char*, int> cases[] = {
+        {"zh_CN.UTF-8", 1}, {"zh_TW.UTF-8", 19}, {"zh-Hant", 19}, {"zh", 1},     {"pt_BR", 11}, {"vi", 20},
+        {"fr_FR@euro", 2},  {"kok_IN", 0},       {"de_DE", 0},    {"C.UTF-8", 0}, {"", 0},       {"15", 15},
+    };
+    for (const auto& [name, number] : cases)
+        EXPECT_EQ(settings::languageNumber(name), number) << name;
+}
+
+TEST(Script, StepsAreSortedByFrameAndKeepTheirOrderWithin)
+{
+    Script script;
+    ASSERT_EQ(script.add("9 release 1 # ; 1 back\n\n  2 press 10.5 -3 1;2  type 你好 there ;\r\n2 enter"), "");
+    const std::vector<Script::Step>& steps = script.getSteps();
+    ASSERT_EQ(steps.size(), 4u);
+    EXPECT_EQ(steps[0].point, Vec2(10.5f, -3));
+    EXPECT_EQ(steps[0].finger, 1);
+    EXPECT_EQ(steps[1].text, "你好 there");
+    EXPECT_EQ(steps[2].verb, Script::Verb::enter);
+    EXPECT_EQ(steps[3].frame, 9);
+
+    for (const char* faulty : {"tap 1 2", "0 back", "1 jump", "1 tap 5", "1 tap 5 x", "1 tap nan 2", "1 tap 1 2 -1",
+                               "1 back now", "1 picture", "99999999999 back"})
+        EXPECT_THAT(Script().add(faulty), HasSubstr(faulty));
+}
+
+TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
+{
+    Options options;
+    ASSERT_EQ(options.read(std::vector{"--dev", "noAD", "--dev", "startTurnForEndless=3", "--set", "video=fail", "--size", "300x400"}), "");
+    EXPECT_THAT(options.settings, testing::UnorderedElementsAre(Pair("dev.noAD", "1"), Pair("video", "fail"),
+                                                                Pair("dev.startTurnForEndless", "3")));
+    EXPECT_EQ(options.window, Size(300, 400));
+    EXPECT_FALSE(options.offScreen);
+    ASSERT_EQ(options.read(std::vector{"--seed", "0"}), "");
+    EXPECT_TRUE(options.offScreen);
+
+    const std::vector<const char*> mistakes[] = {
+        {"--fast"},        {"--frames"},        {"--frames", "0"},  {"--seed", "-1"},
+        {"--size", "540"}, {"--set", "nothing"}, {"--do", "1 jump"}, {"--script", "/no/such/file"},
+    };
+    for (const auto& arguments : mistakes)
+        EXPECT_THAT(Options().read(arguments), HasSubstr(arguments[0]));
+}
+
+// The built program, started as a player or a developer would.
+struct DesktopProgram : testing::Test {
+    int run(const std::string& arguments)
+    {
+        const std::string command = "cd " + folder.path() + " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" +
+                                    folder.path() + " " + folders::build() + "sugarspell " + arguments + " >output 2>&1";
+        const int status = std::system(command.c_str());
+        output = folder.read("output");
+        return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+    }
+
+    ScratchFolder folder;
+    std::string output;
+};
+
+TEST_F(DesktopProgram, RunsOffScreenWithItsJavaSideAndTakesPictures)
+{
+    ASSERT_EQ(run("--size 90x160 --quick --do '2 tap 600 600; 3 background; 4 foreground; 6 picture shot.png'"), 0) << output;
+    EXPECT_THAT(output, HasSubstr("6 frames, "));
+    EXPECT_THAT(output, Not(HasSubstr("No Java")));
+    EXPECT_THAT(folder.read("shot.png"), HasSubstr("IHDR\0\0\0\x5A\0\0\0\xA0"s));
+    EXPECT_NE(access(folder.path(".local").c_str(), F_OK), 0) << "the player's own data is left alone";
+
+    EXPECT_EQ(run("--size 90x160 --set java=none --do '1 picture missing/shot.png'"), 1) << output;
+    EXPECT_THAT(output, HasSubstr("missing/shot.png"));
+}
+
+TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)
+{
+    EXPECT_EQ(run(""), 1);
+    EXPECT_THAT(output, HasSubstr("--do"));
+}
+
+TEST_F(DesktopProgram, LeavesTheDataOfARunningGameAlone)
+{
+    const int other = open(folder.path().c_str(), O_DIRECTORY | O_CLOEXEC);
+    ASSERT_EQ(flock(other, LOCK_EX), 0);
+    EXPECT_EQ(run("--frames 1 --data ."), 1);
+    EXPECT_THAT(output, HasSubstr("running already"));
+    close(other);
+}
+
+} // namespace
