@@ -72,8 +72,8 @@ std::unique_ptr<Decoder> openWave(const std::string& path)
     if (!SDL_LoadWAV(path.c_str(), &format, &loaded, &size))
         return nullptr;
     const Owned<Uint8, SDL_FreeWAV> bytes(loaded);
-    const Owned<SDL_AudioStream, SDL_FreeAudioStream> converter(
-        SDL_NewAudioStream(format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels, Decoder::rate));
+    const Owned<SDL_AudioStream, SDL_FreeAudioStream> converter(SDL_NewAudioStream(
+        format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels, Decoder::rate));
     if (!converter || SDL_AudioStreamPut(converter.get(), bytes.get(), static_cast<int>(size)) != 0)
         return nullptr;
     SDL_AudioStreamFlush(converter.get());

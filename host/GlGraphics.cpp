@@ -234,6 +234,8 @@ void GlGraphics::setView(Size design, const Rect& viewport)
 
 void GlGraphics::clear(unsigned target)
 {
+    if (target == 0 && !m_fillsWindow)
+        return;
     m_inside->aimAt(target);
     glColorMask(true, true, true, true);
     glClearColor(0, 0, 0, target == 0 ? 1 : 0);
@@ -242,6 +244,8 @@ void GlGraphics::clear(unsigned target)
 
 void GlGraphics::draw(unsigned target, std::span<const Vertex> vertices, std::span<const Batch> batches)
 {
+    if (target == 0 && !m_fillsWindow)
+        return;
     const Size view = m_inside->aimAt(target);
     glBufferData(GL_ARRAY_BUFFER, vertices.size_bytes(), vertices.data(), GL_STREAM_DRAW);
     for (const Batch& batch : batches) {

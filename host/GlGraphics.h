@@ -24,8 +24,12 @@ public:
     void draw(unsigned target, std::span<const Vertex> vertices, std::span<const Batch> batches) override;
     std::vector<std::uint8_t> read(unsigned target) override; // of the window: all of it, borders too
 
+    // Off: what is drawn to the window is dropped. That makes frames that nobody looks at much faster.
+    void setFillsWindow(bool fills) { m_fillsWindow = fills; }
+
 private:
     struct Inside;
     Display& m_display;
+    bool m_fillsWindow = true;
     std::unique_ptr<Inside> m_inside;
 };

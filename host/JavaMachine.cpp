@@ -80,7 +80,8 @@ jobject ask(JNIEnv* env, jobject object, const char* method, const char* signatu
 {
     if (!object || env->ExceptionCheck())
         return nullptr;
-    jobject answer = env->CallObjectMethod(object, env->GetMethodID(env->GetObjectClass(object), method, signature), args...);
+    jobject answer =
+        env->CallObjectMethod(object, env->GetMethodID(env->GetObjectClass(object), method, signature), args...);
     return env->ExceptionCheck() ? nullptr : answer;
 }
 
@@ -105,7 +106,8 @@ jobject toJava(JNIEnv* env, std::string_view utf8)
 // Up to the first zero byte; null is the empty text.
 std::string fromJava(JNIEnv* env, jobject text, const char* charset = "UTF-8")
 {
-    auto bytes = static_cast<jbyteArray>(ask(env, text, "getBytes", "(Ljava/lang/String;)[B", env->NewStringUTF(charset)));
+    auto bytes =
+        static_cast<jbyteArray>(ask(env, text, "getBytes", "(Ljava/lang/String;)[B", env->NewStringUTF(charset)));
     if (!bytes)
         return {};
     std::string result(env->GetArrayLength(bytes), 0);
@@ -169,7 +171,8 @@ void* openLibrary(const std::string& home)
 JNIEnv* createMachine(const JavaOptions& options)
 {
     void* library = openLibrary(options.home);
-    const auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(library ? dlsym(library, "JNI_CreateJavaVM") : nullptr);
+    const auto create =
+        reinterpret_cast<decltype(&JNI_CreateJavaVM)>(library ? dlsym(library, "JNI_CreateJavaVM") : nullptr);
     if (!create)
         return nullptr;
 
@@ -207,7 +210,8 @@ jclass loadClass(JNIEnv* env, jobject loader, std::string name, std::span<const 
     if (env->ExceptionCheck())
         return nullptr;
     std::ranges::replace(name, '/', '.');
-    auto type = static_cast<jclass>(ask(env, loader, "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;", toJava(env, name)));
+    auto type =
+        static_cast<jclass>(ask(env, loader, "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;", toJava(env, name)));
     for (const Native& native : natives) {
         const std::string symbol = std::string(exportPrefix) + native.name;
         const JNINativeMethod method = {const_cast<char*>(native.name), const_cast<char*>(native.signature),

@@ -61,26 +61,16 @@ private:
     std::map<int, Vec2> m_fingers; // where each was last, in pixels
 };
 
-struct Figures {
+struct Timing {
     int frames = 0;
     Milliseconds total{};
     Milliseconds longest{};
-    int nodes = 0;
-    int bodies = 0;
 
     void addFrame(Milliseconds time)
     {
         ++frames;
         total += time;
         longest = std::max(longest, time);
-    }
-
-    void count(const Node* node)
-    {
-        ++nodes;
-        bodies += node->getBody() != nullptr;
-        for (const Node* child : node->getChildren())
-            count(child);
     }
 };
 
@@ -106,27 +96,25 @@ bool runOffScreen(const Options& options, GlGraphics& graphics)
     const int lastFrame = options.frames ? options.frames : steps.empty() ? framesWithoutScript : steps.back().frame;
 
     ScriptedPlayer player;
-    Figures figures;
+    Timing timing;
     bool allSaved = true;
-    for (bool running = true; running && figures.frames < lastFrame;) {
-        const auto due = std::ranges::equal_range(steps, figures.frames + 1, {}, &Script::Step::frame);
+    for (bool running = true; running && timing.frames < lastFrame;) {
+        const auto due = std::ranges::equal_range(steps, timing.frames + 1, {}, &Script::Step::frame);
         for (const Script::Step& step : due)
             player.perform(step);
         graphics.setFillsWindow(options.drawsEveryFrame || std::ranges::any_of(due, isPicture));
 
         const auto start = std::chrono::steady_clock::now();
         running = host::frame(frameInterval);
-        figures.addFrame(std::chrono::steady_clock::now() - start);
+        timing.addFrame(std::chrono::steady_clock::now() - start);
 
         for (const Script::Step& step : due)
             if (isPicture(step))
                 allSaved = savePicture(graphics, step.text) && allSaved;
     }
 
-    if (stage::scene())
-        figures.count(stage::scene());
-    std::printf("%d frames, %.2f ms a frame (longest %.1f), %d draw calls, %d nodes, %d bodies\n", figures.frames,
-                figures.total.count() / figures.frames, figures.longest.count(), host::countDrawCalls(), figures.nodes,
-                figures.bodies);
+    const host::Figures last = host::countFigures();
+    std::printf("%d frames, %.2f ms a frame (longest %.1f), %d draw calls, %d nodes, %d bodies\n", timing.frames,
+                timing.total.count() / timing.frames, timing.longest.count(), last.drawCalls, last.nodes, last.bodies);
     return allSaved;
 }

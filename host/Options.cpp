@@ -62,7 +62,9 @@ const Option known[] = {
     {"--language", withValue, [](Options& o, Text v) { return readSetting(o, std::string("language=").append(v)); }},
     {"--set", withValue, [](Options& o, Text v) { return readSetting(o, std::string(v)); }},
     {"--dev", withValue,
-     [](Options& o, Text v) { return readSetting(o, std::string("dev.").append(v).append(v.find('=') == v.npos ? "=1" : "")); }},
+     [](Options& o, Text v) {
+         return readSetting(o, std::string("dev.").append(v).append(v.find('=') == v.npos ? "=1" : ""));
+     }},
     {"--offscreen", flag | offScreen, [](Options&, Text) { return std::string(); }},
     {"--frames", withValue | offScreen, [](Options& o, Text v) { return readNumber(v, o.frames, 1); }},
     {"--seed", withValue | offScreen, [](Options& o, Text v) { return readNumber(v, o.seed, 0u); }},

@@ -32,7 +32,8 @@ settings::Map settings::read(const std::string& path)
     for (std::string line; std::getline(file, line);) {
         ++number;
         constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-        const std::string_view text = words::trim(std::string_view(line).substr(line.starts_with(byteOrderMark) ? byteOrderMark.size() : 0));
+        const std::string_view text =
+            words::trim(std::string_view(line).substr(line.starts_with(byteOrderMark) ? byteOrderMark.size() : 0));
         if (!text.empty() && !text.starts_with('#') && !addLine(settings, text) && !firstFaulty)
             firstFaulty = number;
     }

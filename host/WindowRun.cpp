@@ -127,7 +127,8 @@ private:
             return;
         *slot = what == host::Finger::up ? Slot() : Slot(event.fingerId);
         const Size size = m_display.getSize();
-        host::touch(1 + static_cast<int>(slot - m_fingers.begin()), what, {event.x * size.width, (1 - event.y) * size.height});
+        host::touch(1 + static_cast<int>(slot - m_fingers.begin()), what,
+                    {event.x * size.width, (1 - event.y) * size.height});
     }
 
     static void onKeyDown(SDL_Keycode key)

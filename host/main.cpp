@@ -77,7 +77,8 @@ private:
 host::Setup describePlace(const Options& options, const std::string& dataFolder)
 {
     host::Setup setup;
-    setup.assetFolder = asFolder(options.assetFolder.empty() ? programFolder() / ASSETS_FROM_PROGRAM : fs::path(options.assetFolder));
+    setup.assetFolder =
+        asFolder(options.assetFolder.empty() ? programFolder() / ASSETS_FROM_PROGRAM : fs::path(options.assetFolder));
     setup.writableFolder = dataFolder;
     setup.storeFile = dataFolder + "save.db";
     setup.settings = options.settings;
@@ -93,8 +94,9 @@ int play(const Options& options, Display& display, host::Setup setup)
     GlGraphics graphics(display);
     Mixer mixer;
     CurlNet net;
-    const std::unique_ptr<JavaSide> java = startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
-    std::unique_ptr<Application> application = createApplication();
+    const std::unique_ptr<JavaSide> java =
+        startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
+    const std::unique_ptr<Application> application = createApplication();
 
     if (options.offScreen) {
         wallclock::followFrames(options.startTime * 1000);
@@ -111,7 +113,6 @@ int play(const Options& options, Display& display, host::Setup setup)
     }
 
     host::toBackground(); // where the game saves, as it does before a phone ends it
-    application.reset();
     host::stop();
     return wentWell ? EXIT_SUCCESS : EXIT_FAILURE;
 }
@@ -135,7 +136,8 @@ int main(int count, char** arguments)
                     ".\nStart it from a desktop session (over ssh: ssh -X), or look at it without a window:\n"
                     "  ./play --do \"300 picture home.png\"");
 
-    const DataFolder data(options.dataFolder.empty() && !options.offScreen ? settings::usualDataFolder() : options.dataFolder);
+    const DataFolder data(options.dataFolder.empty() && !options.offScreen ? settings::usualDataFolder()
+                                                                           : options.dataFolder);
     if (const std::string fault = data.claim(); !fault.empty())
         return fail(fault);
     host::Setup setup = describePlace(options, data.getPath());

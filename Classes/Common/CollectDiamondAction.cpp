@@ -58,7 +58,9 @@ void CollectDiamondAction::fly(VqGetDiamondMethod method, Function<void()> onDon
     m_flying = std::clamp(m_unpaid / perPicture, 1, mostPictures);
 
     const Vec2 middle = screen::center();
-    const auto makeDiamond = [this, middle] { return m_childCreator.createChildSprite("com_diamond_icon.png", middle); };
+    const auto makeDiamond = [this, middle] {
+        return m_childCreator.createChildSprite("com_diamond_icon.png", middle);
+    };
     const auto onArrive = [this, onDone = std::move(onDone)] {
         pay(m_unpaid / m_flying);
         if (--m_flying == 0) {

@@ -23,12 +23,15 @@ void grantDiamonds(const IAPProduct& product)
     auto* board = make<BaseBoard>();
     board->initWithTitle(LanguageService::getText("购买成功"), false);
     board->createDiamondGroup(product.diamonds, 60);
-    board->createDefaultButton(LanguageService::getText("收下"), [board, diamonds = Weak(diamonds)] {
-        board->runLeave();
-        notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);
-        if (CollectDiamondAction* waiting = diamonds)
-            waiting->fly(VqGetDiamondMethod::Purchase);
-    }, -250, 1);
+    board->createDefaultButton(
+        LanguageService::getText("收下"),
+        [board, diamonds = Weak(diamonds)] {
+            board->runLeave();
+            notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);
+            if (CollectDiamondAction* waiting = diamonds)
+                waiting->fly(VqGetDiamondMethod::Purchase);
+        },
+        -250, 1);
     board->runEnter();
 }
 
@@ -46,20 +49,17 @@ void grantChristmasCloak(const IAPProduct& product)
         return;
     }
     cloak->useIAPToUpgradeComplete();
-    make<BaseTipsDialog>()->show(LanguageService::getText(product.name), LanguageService::getText("恭喜，你的圣诞斗篷已解锁"));
+    make<BaseTipsDialog>()->show(LanguageService::getText(product.name),
+                                 LanguageService::getText("恭喜，你的圣诞斗篷已解锁"));
     EventHelper::dispatchEvent(GameEvent::IAP_SHOP_ITEM_PURCHASE, cloak);
 }
 
 // The prices are those of currency_config.xml. Diamonds count as the player sees them.
 constexpr IAPProduct products[] = {
-    {"kx_diamond_1", "钻石", "$0.99", grantDiamonds, 60},
-    {"kx_diamond_2", "钻石", "$4.99", grantDiamonds, 330},
-    {"kx_diamond_3", "钻石", "$9.99", grantDiamonds, 700},
-    {"kx_diamond_4", "钻石", "$19.99", grantDiamonds, 1500},
-    {"kx_diamond_5", "钻石", "$49.99", grantDiamonds, 4000},
-    {"kx_diamond_6", "钻石", "$99.99", grantDiamonds, 9000},
-    {"kx_removead", "去广告", "$2.99", grantADRemoval},
-    {"kx_christmas", "圣诞斗篷", "$4.99", grantChristmasCloak},
+    {"kx_diamond_1", "钻石", "$0.99", grantDiamonds, 60},    {"kx_diamond_2", "钻石", "$4.99", grantDiamonds, 330},
+    {"kx_diamond_3", "钻石", "$9.99", grantDiamonds, 700},   {"kx_diamond_4", "钻石", "$19.99", grantDiamonds, 1500},
+    {"kx_diamond_5", "钻石", "$49.99", grantDiamonds, 4000}, {"kx_diamond_6", "钻石", "$99.99", grantDiamonds, 9000},
+    {"kx_removead", "去广告", "$2.99", grantADRemoval},      {"kx_christmas", "圣诞斗篷", "$4.99", grantChristmasCloak},
 };
 
 } // namespace
@@ -76,8 +76,8 @@ const IAPProduct* IAPResultFunctions::findProduct(std::string_view productId)
 
 void IAPResultFunctions::buy(const IAPProduct& product)
 {
-    PlatformHelper::getInstance()->purchase(product.name, product.id, CurrencyConversion::convert(product.dollars), true,
-                                            [id = std::string(product.id)] { dealWithIAPResult(id); });
+    PlatformHelper::getInstance()->purchase(product.name, product.id, CurrencyConversion::convert(product.dollars),
+                                            true, [id = std::string(product.id)] { dealWithIAPResult(id); });
 }
 
 void IAPResultFunctions::dealWithIAPResult(const std::string& productId)

@@ -8,7 +8,8 @@ void RewardDiamondForInterstitialAD::show(Function<void()> onTaken)
 {
     const int gift = ProxyDataMgr::getInstance()->adjustDiamondValue(100);
     const auto addLine = [this](const char* chinese, int fontSize, float yOffset) {
-        BaseLabel* line = m_childCreator.createChildLabel(LanguageService::getText(chinese), fontSize, true, m_center + Vec2(0, yOffset));
+        BaseLabel* line = m_childCreator.createChildLabel(LanguageService::getText(chinese), fontSize, true,
+                                                          m_center + Vec2(0, yOffset));
         line->limitLength(m_boardRect.size.width - 120);
         return line;
     };

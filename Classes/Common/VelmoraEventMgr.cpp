@@ -38,7 +38,8 @@ Json::Value with(Json::Value json, Fields fields)
 
 Json::Value withRoom(Json::Value json, int room)
 {
-    return with(std::move(json), {{"play_type", GameModeNames::ofCurrentMode().name}, {"play_id", ""}, {"play_lev", room}});
+    return with(std::move(json),
+                {{"play_type", GameModeNames::ofCurrentMode().name}, {"play_id", ""}, {"play_lev", room}});
 }
 
 // The publisher reads 1 as "a new run".
@@ -61,7 +62,8 @@ Json::Value withItemList(Json::Value json, const std::string& keyStart, const st
 
 Json::Value withDiamonds(Json::Value json, const char* method, int amount, int balance)
 {
-    return with(std::move(json), {{"coin_type", "钻石"}, {"method", method}, {"coin_num", amount}, {"coin_left", balance}});
+    return with(std::move(json),
+                {{"coin_type", "钻石"}, {"method", method}, {"coin_num", amount}, {"coin_left", balance}});
 }
 
 Json::Value withPosition(Json::Value json, ADPositionType position)
@@ -75,13 +77,14 @@ Json::Value withPosition(Json::Value json, ADPositionType position)
 
 void VelmoraEventMgr::eventModule(VqModuleType type)
 {
-    lg_event("gt_module_conversion",
-             with(getCommonJson(), {{"module_id", static_cast<int>(type)}, {"module_name", nameOf(type, moduleNames)}}));
+    lg_event("gt_module_conversion", with(getCommonJson(), {{"module_id", static_cast<int>(type)},
+                                                            {"module_name", nameOf(type, moduleNames)}}));
 }
 
 void VelmoraEventMgr::eventGuide(VqGuideType guide)
 {
-    lg_event("gt_guide", with(getCommonJson(), {{"guide_id", static_cast<int>(guide)}, {"guide_name", nameOf(guide, guideNames)}}));
+    lg_event("gt_guide",
+             with(getCommonJson(), {{"guide_id", static_cast<int>(guide)}, {"guide_name", nameOf(guide, guideNames)}}));
 }
 
 void VelmoraEventMgr::eventLevelUp(int level)
@@ -91,13 +94,14 @@ void VelmoraEventMgr::eventLevelUp(int level)
 
 void VelmoraEventMgr::eventUnlockSystem(VqUnlockSystem system)
 {
-    lg_event("gt_unlock_system",
-             with(getCommonJson(), {{"system_id", static_cast<int>(system)}, {"system_name", nameOf(system, systemNames)}}));
+    lg_event("gt_unlock_system", with(getCommonJson(), {{"system_id", static_cast<int>(system)},
+                                                        {"system_name", nameOf(system, systemNames)}}));
 }
 
 void VelmoraEventMgr::eventRank(int rank, int afterRank, int points)
 {
-    lg_event("gt_rank", with(getCommonJson(), {{"type", "每日挑战"}, {"rank", rank}, {"afrank", afterRank}, {"all_point", points}}));
+    lg_event("gt_rank", with(getCommonJson(),
+                             {{"type", "每日挑战"}, {"rank", rank}, {"afrank", afterRank}, {"all_point", points}}));
 }
 
 void VelmoraEventMgr::eventStartPlay(int room, bool resumed)
@@ -128,13 +132,14 @@ void VelmoraEventMgr::eventItemSelect(const std::vector<std::string>& shown, con
 
 void VelmoraEventMgr::eventGetItem(int id, const std::string& name, VqItemType type)
 {
-    lg_event("gt_get_item",
-             with(withItem(getCommonJson(), id, name, type), {{"method", nameOf(type, itemMethodNames)}, {"item_num", 1}}));
+    lg_event("gt_get_item", with(withItem(getCommonJson(), id, name, type),
+                                 {{"method", nameOf(type, itemMethodNames)}, {"item_num", 1}}));
 }
 
 void VelmoraEventMgr::eventItemLevelUp(int id, const std::string& name, VqItemType type, int level, int afterLevel)
 {
-    lg_event("gt_item_levelup", with(withItem(getCommonJson(), id, name, type), {{"item_lev", level}, {"item_aflev", afterLevel}}));
+    lg_event("gt_item_levelup",
+             with(withItem(getCommonJson(), id, name, type), {{"item_lev", level}, {"item_aflev", afterLevel}}));
 }
 
 void VelmoraEventMgr::eventGetDiamond(VqGetDiamondMethod method, int amount, int balance)
@@ -150,7 +155,10 @@ void VelmoraEventMgr::eventCostDiamond(VqCostDiamondMethod method, int amount, i
 
 void VelmoraEventMgr::eventADRequest() { lg_event("gt_ad_request", getCommonADJson()); }
 
-void VelmoraEventMgr::eventADSend(const std::string& code) { lg_event("gt_ad_send", with(getCommonADJson(), {{"ad_code", code}})); }
+void VelmoraEventMgr::eventADSend(const std::string& code)
+{
+    lg_event("gt_ad_send", with(getCommonADJson(), {{"ad_code", code}}));
+}
 
 void VelmoraEventMgr::eventADButtonShow(ADPositionType position)
 {
@@ -169,7 +177,8 @@ void VelmoraEventMgr::eventADShow(ADPositionType position)
 
 void VelmoraEventMgr::eventADShowEnd(ADPositionType position, VelmoraADResult result)
 {
-    lg_event("gt_ad_show_end", with(withPosition(getCommonADJson(), position), {{"result", nameOf(result, adResultNames, "未定义")}}));
+    lg_event("gt_ad_show_end",
+             with(withPosition(getCommonADJson(), position), {{"result", nameOf(result, adResultNames, "未定义")}}));
 }
 
 std::string VelmoraEventMgr::getADPositionName(ADPositionType position)

@@ -100,7 +100,10 @@ void BGMController::playCurrentAudio()
     m_audioId = sound::play(getMusicAudioInfo(m_current).file, {.volume = getCurrentVolume(), .loop = true});
 }
 
-float BGMController::getCurrentVolume() const { return baseVolume * m_fadeFactor * (m_lowerings > 0 ? loweredShare : 1); }
+float BGMController::getCurrentVolume() const
+{
+    return baseVolume * m_fadeFactor * (m_lowerings > 0 ? loweredShare : 1);
+}
 
 AudioInfo BGMController::getMusicAudioInfo(MusicType music)
 {

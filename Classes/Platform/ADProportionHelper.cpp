@@ -12,8 +12,11 @@
 namespace {
 
 constexpr std::pair<std::string_view, ADPlatformType> networkNames[] = {
-    {"admob", ADPlatformType::Admob}, {"corvane", ADPlatformType::Corvane},         {"tencent", ADPlatformType::Tencent},
-    {"baidu", ADPlatformType::Baidu}, {"admobmedium", ADPlatformType::AdmobMedium},
+    {"admob", ADPlatformType::Admob},
+    {"corvane", ADPlatformType::Corvane},
+    {"tencent", ADPlatformType::Tencent},
+    {"baidu", ADPlatformType::Baidu},
+    {"admobmedium", ADPlatformType::AdmobMedium},
 };
 
 std::vector<ADPlatformType> drawOrder(const std::vector<ADPlatformType>& networks, std::vector<int> weights)
@@ -37,7 +40,8 @@ std::vector<ADPlatformType> ADProportionHelper::createADPlatformPriorityArray(AD
     if (GameDefineData::s_currentProoxyVersion != GameDefineData::noPublisher)
         return {ADPlatformType::Any};
     checkInitADPlatformTypes();
-    return createADPlatformPriorityArrayWithProportion(isHighFrequencyAD(position) ? m_shortProportion : m_commonProportion);
+    return createADPlatformPriorityArrayWithProportion(isHighFrequencyAD(position) ? m_shortProportion
+                                                                                   : m_commonProportion);
 }
 
 void ADProportionHelper::checkInitADPlatformTypes()
@@ -45,7 +49,8 @@ void ADProportionHelper::checkInitADPlatformTypes()
     if (std::exchange(m_initialised, true))
         return;
     PlatformHelper* platform = PlatformHelper::getInstance();
-    const char* key = platform->getChannelName() == "qzy" ? "ad_video_proportion_common_qzy" : "ad_video_proportion_common";
+    const char* key =
+        platform->getChannelName() == "qzy" ? "ad_video_proportion_common_qzy" : "ad_video_proportion_common";
     m_commonProportion = m_shortProportion = platform->getOnlineValue(key, getADProportionDefault());
 
     for (const std::string& proportion : {m_commonProportion, m_shortProportion})
@@ -93,9 +98,9 @@ std::vector<ADPlatformType> createADPlatformPriorityArrayWithProportion(const st
 
 void createTestFunc()
 {
-    for (const char* proportion : {"admob:0_corvane:100", "admob:100_corvane:100", "admob:0_corvane:0", "adfdf",
-                                   "corvane:100", "corvane:100", "", "gdt:1", "corvane:-100&sd_",
-                                   "admob:1000_admob:100", "corvane:100_corvane:100_gdt:100"})
+    for (const char* proportion :
+         {"admob:0_corvane:100", "admob:100_corvane:100", "admob:0_corvane:0", "adfdf", "corvane:100", "corvane:100",
+          "", "gdt:1", "corvane:-100&sd_", "admob:1000_admob:100", "corvane:100_corvane:100_gdt:100"})
         createADPlatformPriorityArrayWithProportion(proportion);
     writeLog("##==============================");
 }

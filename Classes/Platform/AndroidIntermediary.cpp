@@ -42,15 +42,9 @@ void AndroidIntermediary::onPurchaseFail()
     IAPRecorder::getInstance()->onLastIAPEnd();
 }
 
-void Java_com_tolvane_helper_PlatformHelper_shareSuccess(void*, void*)
-{
-    
-}
+void Java_com_tolvane_helper_PlatformHelper_shareSuccess(void*, void*) {}
 
-void Java_com_tolvane_helper_PlatformHelper_shareFailOrCancell(void*, void*)
-{
-    
-}
+void Java_com_tolvane_helper_PlatformHelper_shareFailOrCancell(void*, void*) {}
 
 void Java_com_tolvane_helper_PlatformHelper_videoADRequest(void*, void*)
 {

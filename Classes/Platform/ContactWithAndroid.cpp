@@ -60,12 +60,14 @@ bool ContactWithAndroid::jniCommonVoidCallStrL(const char* method, const char* c
     return callVoid(method, className, "(Ljava/lang/String;J)V", {a, b});
 }
 
-bool ContactWithAndroid::jniCommonVoidCallStrStrII(const char* method, const char* className, Text a, Text b, unsigned c, unsigned d)
+bool ContactWithAndroid::jniCommonVoidCallStrStrII(const char* method, const char* className, Text a, Text b,
+                                                   unsigned c, unsigned d)
 {
     return callVoid(method, className, "(Ljava/lang/String;Ljava/lang/String;II)V", {a, b, asInt(c), asInt(d)});
 }
 
-bool ContactWithAndroid::jniCommonVoidCallIIFStr(const char* method, const char* className, unsigned a, unsigned b, float c, Text d)
+bool ContactWithAndroid::jniCommonVoidCallIIFStr(const char* method, const char* className, unsigned a, unsigned b,
+                                                 float c, Text d)
 {
     return callVoid(method, className, "(IIFLjava/lang/String;)V", {asInt(a), asInt(b), c, d});
 }

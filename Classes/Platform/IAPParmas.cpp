@@ -1,7 +1,8 @@
 #include "Classes/Platform/IAPParmas.h"
 #include "Classes/Util/LogUtil.h"
 
-IAPParmas::IAPParmas(Callbacks callbacks, std::string shopName, std::string productId, std::string dollars, bool recover)
+IAPParmas::IAPParmas(Callbacks callbacks, std::string shopName, std::string productId, std::string dollars,
+                     bool recover)
     : m_callbacks(std::move(callbacks)), m_shopName(std::move(shopName)), m_productId(std::move(productId)),
       m_dollars(std::move(dollars)), m_recover(recover)
 {

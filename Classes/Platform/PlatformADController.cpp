@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::int64_t retryMilliseconds = 30000;     // while no video is ready, the networks are asked this often
+constexpr std::int64_t retryMilliseconds = 30000;    // while no video is ready, the networks are asked this often
 constexpr std::int64_t unwatchedMilliseconds = 5000; // a video that ends this early was not watched
 
 void reportVideo(const char* step) { BwEventMgr::getInstance()->eventVideoAD(step); }
@@ -39,11 +39,12 @@ void PlatformADController::showVideo(Function<void()> reward, ADPositionType pos
     BwEventMgr::getInstance()->setADPositionType(position);
     reportVideo("click");
     VelmoraEventMgr::getInstance()->eventADButtonClick(position);
-    showVideoWithADPlatform(std::move(reward), ADProportionHelper::getInstance()->createADPlatformPriorityArray(position), 0);
+    showVideoWithADPlatform(std::move(reward),
+                            ADProportionHelper::getInstance()->createADPlatformPriorityArray(position), 0);
 }
 
-void PlatformADController::showVideoWithADPlatform(Function<void()> reward, const std::vector<ADPlatformType>& platforms,
-                                                   std::size_t index)
+void PlatformADController::showVideoWithADPlatform(Function<void()> reward,
+                                                   const std::vector<ADPlatformType>& platforms, std::size_t index)
 {
     RWADParams request = {.platform = platforms[index], .position = m_position};
     request.onFinish = [this, reward, start = QzTimeUtil::getCurrentMilliSecond()] {
@@ -82,7 +83,8 @@ void PlatformADController::showVideoButton(ADPositionType position)
     VelmoraEventMgr::getInstance()->eventADButtonShow(position);
 }
 
-void PlatformADController::showInterstitial(Function<void()> onDone, Function<void()> onNotShown, ADIntlPositionType position)
+void PlatformADController::showInterstitial(Function<void()> onDone, Function<void()> onNotShown,
+                                            ADIntlPositionType position)
 {
     if (IAPResultFunctions::isADRemoved()) {
         onNotShown();

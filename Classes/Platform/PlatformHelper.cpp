@@ -42,9 +42,15 @@ void PlatformHelper::vibrate() { contact()->jniCommonVoidCall("vibrate", classNa
 
 void PlatformHelper::comment() { contact()->jniCommonVoidCall("comment", className); }
 
-void PlatformHelper::openURL(const std::string& address) { contact()->jniCommonVoidCallStr("openURL", className, address); }
+void PlatformHelper::openURL(const std::string& address)
+{
+    contact()->jniCommonVoidCallStr("openURL", className, address);
+}
 
-bool PlatformHelper::isMoreGameButtonActive() { return contact()->jniCommonBoolCall("isMoreGameButtonActive", className); }
+bool PlatformHelper::isMoreGameButtonActive()
+{
+    return contact()->jniCommonBoolCall("isMoreGameButtonActive", className);
+}
 
 void PlatformHelper::showMoreGamePage() { contact()->jniCommonVoidCall("showMoreGamePage", className); }
 

@@ -29,3 +29,5 @@ std::optional<std::string> java::callText(const char* method, const char* signat
 {
     return ask<std::string>(method, signature, arguments);
 }
+
+std::string java::read(Text text) { return machine().java->read(text); }

@@ -56,7 +56,11 @@ public:
     virtual ~Speaker() = default;
     virtual void preload(std::string_view path) = 0;
     virtual bool start(int id, std::string_view path, float volume, bool loop) = 0; // read as it plays unless preloaded
-    virtual void change(int id, float volume, bool paused) = 0;
+    virtual void stopAll() = 0;
+
+    // These do nothing for a sound that is over.
+    virtual void setVolume(int id, float volume) = 0;
+    virtual void setPaused(int id, bool paused) = 0;
     virtual void stop(int id) = 0;
 };
 
@@ -71,8 +75,9 @@ class JavaSide {
 public:
     virtual ~JavaSide() = default;
 
-    // False when there is no such method.
+    // False when there is no such method. A bool is answered as an integer.
     virtual bool call(const char* method, const char* signature, java::Arguments arguments, java::Argument* answer) = 0;
+    virtual std::string read(java::Text text) = 0;
     // Once a frame: what has come back meanwhile reaches the game now.
     virtual void deliver() = 0;
 };

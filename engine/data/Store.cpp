@@ -17,7 +17,7 @@ using Database = std::unique_ptr<sqlite3, Close>;
 using Statement = std::unique_ptr<sqlite3_stmt, Close>;
 
 // A commit only appends to the write-ahead log, which a kill cannot undo. Folding the log into the file
-// waits for the disk, so that is left to the start and the end, unless the log grows very long.
+// waits for the disk, so that is left to the next start, unless the log grows very long.
 constexpr const char* openingScript = "PRAGMA journal_mode = WAL;"
                                       "PRAGMA synchronous = NORMAL;"
                                       "PRAGMA wal_autocheckpoint = 20000;"

@@ -1,75 +1,54 @@
 #include "engine/sound/Sound.h"
 #include "engine/app/Machine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/data/Files.h"
 #include <algorithm>
-#include <map>
+#include <set>
 
 namespace {
 
-struct State {
-    float volume;
-    bool paused = false;
-};
-
 struct Sounds : Object {
     int lastId = 0;
-    std::map<int, State> states;
+    std::set<std::string, std::less<>> reportedMissing;
 };
 
-float audible(float volume) { return volume > 0 ? std::min(volume, 1.0f) : 0; }
-
-template <class Change>
-void change(int id, Change apply)
+std::string findSound(std::string_view file)
 {
-    std::map<int, State>& states = service<Sounds>()->states;
-    if (const auto found = states.find(id); found != states.end()) {
-        apply(found->second);
-        machine().speaker->change(id, found->second.volume, found->second.paused);
-    }
+    std::string path = files::findPath(file);
+    auto& reported = service<Sounds>()->reportedMissing;
+    if (path.empty() && !file.empty() && !reported.contains(file))
+        writeLog("The sound %s is missing", reported.emplace(file).first->c_str());
+    return path;
 }
+
+float withinRange(float volume) { return volume > 0 ? std::min(volume, 1.0f) : 0; }
 
 } // namespace
 
 int sound::play(std::string_view file, How how)
 {
-    const std::string path = files::findPath(file);
-    Sounds& sounds = *service<Sounds>();
-    if (path.empty() || !machine().speaker->start(++sounds.lastId, path, audible(how.volume), how.loop))
-        return none;
-    sounds.states[sounds.lastId] = {audible(how.volume)};
-    return sounds.lastId;
+    const std::string path = findSound(file);
+    const int id = ++service<Sounds>()->lastId;
+    return !path.empty() && machine().speaker->start(id, path, withinRange(how.volume), how.loop) ? id : none;
 }
 
 void sound::preload(std::string_view file)
 {
-    if (const std::string path = files::findPath(file); !path.empty())
+    if (const std::string path = findSound(file); !path.empty())
         machine().speaker->preload(path);
 }
 
-void sound::stop(int id)
-{
-    if (service<Sounds>()->states.erase(id))
-        machine().speaker->stop(id);
-}
+void sound::stop(int id) { machine().speaker->stop(id); }
 
-void sound::pause(int id)
-{
-    change(id, [](State& state) { state.paused = true; });
-}
+void sound::pause(int id) { machine().speaker->setPaused(id, true); }
 
-void sound::resume(int id)
-{
-    change(id, [](State& state) { state.paused = false; });
-}
+void sound::resume(int id) { machine().speaker->setPaused(id, false); }
 
-void sound::setVolume(int id, float volume)
-{
-    change(id, [volume](State& state) { state.volume = audible(volume); });
-}
+void sound::setVolume(int id, float volume) { machine().speaker->setVolume(id, withinRange(volume)); }
 
 void sound::shutDown()
 {
-    for (const auto& [id, state] : std::exchange(service<Sounds>()->states, {}))
-        machine().speaker->stop(id);
+    if (Speaker* speaker = machine().speaker) // the application may outlive its machine
+        speaker->stopAll();
 }

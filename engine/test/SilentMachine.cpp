@@ -21,12 +21,16 @@ bool SilentSpeaker::start(int id, std::string_view path, float volume, bool loop
     return true;
 }
 
-void SilentSpeaker::change(int id, float volume, bool paused)
+void SilentSpeaker::setVolume(int id, float volume)
 {
-    if (const auto found = voices.find(id); found != voices.end()) {
-        found->second.volume = volume;
-        found->second.paused = paused;
-    }
+    if (voices.contains(id))
+        voices[id].volume = volume;
+}
+
+void SilentSpeaker::setPaused(int id, bool paused)
+{
+    if (voices.contains(id))
+        voices[id].paused = paused;
 }
 
 void SilentNet::setTimeouts(float connect, float read)

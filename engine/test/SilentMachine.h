@@ -44,7 +44,9 @@ public:
 
     void preload(std::string_view path) override { preloaded.emplace(path); }
     bool start(int id, std::string_view path, float volume, bool loop) override;
-    void change(int id, float volume, bool paused) override;
+    void stopAll() override { voices.clear(); }
+    void setVolume(int id, float volume) override;
+    void setPaused(int id, bool paused) override;
     void stop(int id) override { voices.erase(id); }
 };
 
@@ -75,6 +77,7 @@ public:
     Function<bool(const Call&, java::Argument* answer)> onCall; // without one, no method is found
 
     bool call(const char* method, const char* signature, java::Arguments arguments, java::Argument* answer) override;
+    std::string read(java::Text text) override { return *static_cast<std::string*>(text); } // tests pass these
     void deliver() override {}
 };
 

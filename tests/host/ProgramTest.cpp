@@ -38,7 +38,7 @@ TEST(Settings, GarbledLinesAreLeftOutAndNeverQuoted)
 TEST(Settings, LocalesBecomeTheGamesLanguageNumbers)
 {
     const std::pair<const char*, int> cases[] = {
-        {"zh_CN.UTF-8", 1}, {"zh_TW.UTF-8", 19}, {"zh-Hant", 19}, {"zh", 1},     {"pt_BR", 11}, {"vi", 20},
+        {"zh_CN.UTF-8", 1}, {"zh_TW.UTF-8", 19}, {"zh-Hant", 19}, {"zh", 1},      {"pt_BR", 11}, {"vi", 20},
         {"fr_FR@euro", 2},  {"kok_IN", 0},       {"de_DE", 0},    {"C.UTF-8", 0}, {"", 0},       {"15", 15},
     };
     for (const auto& [name, number] : cases)
@@ -65,7 +65,9 @@ TEST(Script, StepsAreSortedByFrameAndKeepTheirOrderWithin)
 TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
 {
     Options options;
-    ASSERT_EQ(options.read(std::vector{"--dev", "noAD", "--dev", "startTurnForEndless=3", "--set", "video=fail", "--size", "300x400"}), "");
+    ASSERT_EQ(options.read(std::vector{"--dev", "noAD", "--dev", "startTurnForEndless=3", "--set", "video=fail",
+                                       "--size", "300x400"}),
+              "");
     EXPECT_THAT(options.settings, testing::UnorderedElementsAre(Pair("dev.noAD", "1"), Pair("video", "fail"),
                                                                 Pair("dev.startTurnForEndless", "3")));
     EXPECT_EQ(options.window, Size(300, 400));
@@ -74,7 +76,7 @@ TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
     EXPECT_TRUE(options.offScreen);
 
     const std::vector<const char*> mistakes[] = {
-        {"--fast"},        {"--frames"},        {"--frames", "0"},  {"--seed", "-1"},
+        {"--fast"},        {"--frames"},         {"--frames", "0"},  {"--seed", "-1"},
         {"--size", "540"}, {"--set", "nothing"}, {"--do", "1 jump"}, {"--script", "/no/such/file"},
     };
     for (const auto& arguments : mistakes)
@@ -85,8 +87,9 @@ TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
 struct DesktopProgram : testing::Test {
     int run(const std::string& arguments)
     {
-        const std::string command = "cd " + folder.path() + " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" +
-                                    folder.path() + " " + folders::build() + "sugarspell " + arguments + " >output 2>&1";
+        const std::string command = "cd " + folder.path() +
+                                    " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() +
+                                    " " + folders::build() + "sugarspell " + arguments + " >output 2>&1";
         const int status = std::system(command.c_str());
         output = folder.read("output");
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
@@ -98,7 +101,8 @@ struct DesktopProgram : testing::Test {
 
 TEST_F(DesktopProgram, RunsOffScreenWithItsJavaSideAndTakesPictures)
 {
-    ASSERT_EQ(run("--size 90x160 --quick --do '2 tap 600 600; 3 background; 4 foreground; 6 picture shot.png'"), 0) << output;
+    ASSERT_EQ(run("--size 90x160 --quick --do '2 tap 600 600; 3 background; 4 foreground; 6 picture shot.png'"), 0)
+        << output;
     EXPECT_THAT(output, HasSubstr("6 frames, "));
     EXPECT_THAT(output, Not(HasSubstr("No Java")));
     EXPECT_THAT(folder.read("shot.png"), HasSubstr("IHDR\0\0\0\x5A\0\0\0\xA0"s));

@@ -58,7 +58,8 @@ struct Sound : testing::Test {
     int countHeard(int blocks)
     {
         const std::vector<float> heard = listen(blocks);
-        return static_cast<int>(heard.rend() - std::find_if(heard.rbegin(), heard.rend(), [](float s) { return s != 0; }));
+        return static_cast<int>(heard.rend() -
+                                std::find_if(heard.rbegin(), heard.rend(), [](float s) { return s != 0; }));
     }
 
     ScratchFolder assets;
