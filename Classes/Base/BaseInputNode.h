@@ -55,7 +55,6 @@ public:
 private:
     void onInputEvent(TextInput::Event event) override;
     void refuseWhatDoesNotFit();
-    bool accepts(const std::string& text) const;
     void checkChange();
 
     bool m_numberMode = false;

@@ -7,7 +7,8 @@ class CommonTitleBanner;
 class PlayerCoinUI;
 
 // The root of every scene, page and dialog. It enters and leaves the running scene, hears touches
-// when asked to, and knows the backgrounds, titles and top-bar counters that screens share.
+// when asked to, and knows the backgrounds, titles and top-bar counters that screens share. The back key
+// comes through BackKeyHelper.
 //
 // While a scene is being built the running scene is still the old one: call runEnter(),
 // addPlayerCoinUI() and disableAnyTouch() from onEntering() on.
@@ -25,10 +26,6 @@ public:
     void registerTouchEvents(bool swallow); // heard after all children; a second call changes nothing
     void removeTouchEvents();
     void disableAnyTouch(float seconds); // of the whole screen
-
-    // The back key reaches screens through BackKeyHelper; these two are for a layer that forwards it by hand.
-    void registerBackKeyEvent() {}
-    virtual void onKeyBackPressed() {}
 
     void addBackgroundWithColor(Color4B color);
     void addBackgroundWithFilename(const std::string& picture); // stretched over the window

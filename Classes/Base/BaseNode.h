@@ -33,3 +33,7 @@ private:
 
 // A step that calls the function after a wait. A missing function is reported.
 Action callAfter(float seconds, Function<void()> function);
+
+// The scale at which a node is that wide or high; 1 for one without a size, such as a missing picture.
+float scaleForWidth(const Node* node, float width);
+float scaleForHeight(const Node* node, float height);

@@ -16,6 +16,7 @@ public:
 
     virtual Size getCurrentSize() const;   // with its own scale
     virtual Rect getWorldBoundBox() const; // neither turned nor scaled by its parents
+    Rect getWorldBox(Size size) const;     // the same, if it had that size
 
     // The heading, in radians. Pictures are drawn pointing up.
     virtual float getAngle() const { return m_angle; }

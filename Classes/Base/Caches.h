@@ -1,9 +1,7 @@
 #pragma once
 #include "engine/core/Object.h"
-#include <functional>
 #include <map>
 #include <string>
-#include <string_view>
 #include <vector>
 
 class BaseSprite;

@@ -20,7 +20,7 @@ public:
     float getInitScale() const { return m_initScale; }
     void setInitScale(float scale); // its scale at rest
     EffectType getSoundType() const { return m_soundType; }
-    void setSoundType(EffectType type) { m_soundType = type; } // number 0 is silent
+    void setSoundType(EffectType type) { m_soundType = type; }
     const std::string& getTagString() const { return m_tagString; }
     void setTagString(const std::string& text) { m_tagString = text; }
 

@@ -9,4 +9,6 @@ struct GameDefineData {
 
     static inline int s_currentProoxyVersion = brastow;
     static inline bool s_xmas = true; // the Christmas theme
+
+    static bool isBrastow() { return s_currentProoxyVersion == brastow; }
 };

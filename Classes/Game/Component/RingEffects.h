@@ -39,6 +39,3 @@ class EfficientCircleToRing : public BaseNode {
 public:
     EfficientCircleToRing(Color3B color, float radius);
 };
-
-// The scale at which a node is that wide; 1 for one without a size.
-float scaleForWidth(const Node* node, float width);

@@ -1,0 +1,87 @@
+#include "Classes/Base/BaseDialog.h"
+#include "Classes/Base/BaseLabel.h"
+#include "Classes/Base/BaseSprite.h"
+#include "Classes/Base/ScreenLayout.h"
+#include "Classes/Base/TouchLayer.h"
+#include "Classes/Game/Main/CommonActionHelper.h"
+#include "Classes/Main/GlobalData.h"
+#include "Classes/Service/BackKeyHelper.h"
+#include "Classes/Service/LanguageService.h"
+#include "engine/app/Loop.h"
+#include "engine/node/Stage.h"
+#include <algorithm>
+
+BaseDialog::~BaseDialog() { BackKeyHelper::getInstance()->pop(this); }
+
+void BaseDialog::setVisible(bool visible)
+{
+    const Strong<Node> held = this; // what runs at closing may remove the dialog
+    if (visible != isVisible())
+        visible ? onShow() : onHide();
+    BaseLayer::setVisible(visible);
+}
+
+void BaseDialog::onShow()
+{
+    registerTouchEvents(true);
+    if (!std::exchange(m_shown, true))
+        GlobalData::getInstance()->addDialogCount(1);
+}
+
+void BaseDialog::onHide()
+{
+    if (!std::exchange(m_shown, false))
+        return;
+    removeTouchEvents();
+    m_onClose();
+    GlobalData::getInstance()->addDialogCount(-1);
+}
+
+// Three windows wide, so that it covers the screen while the dialog slides in.
+void BaseDialog::addGrayLayer()
+{
+    const Size window = stage::size();
+    m_grayLayer = add(make<ColorLayer>(maskColor, Size(3 * window.width, window.height)),
+                      {.at = -getPosition() - Vec2(window.width, 0), .z = backgroundZ});
+}
+
+void BaseDialog::setGrayLayerVisible(bool visible)
+{
+    if (Node* mask = m_grayLayer)
+        mask->setVisible(visible);
+}
+
+void BaseDialog::hideGrayLayerWithDuration(float seconds)
+{
+    setGrayLayerVisible(false);
+    run({wait(seconds), call([this] { setGrayLayerVisible(true); })});
+}
+
+BaseSprite* BaseDialog::createBoardTitle(const std::string& title)
+{
+    BaseSprite* plate =
+        m_childCreator.createChildSprite("common_title_bg.png", {screen::center().x, stage::size().height - 300});
+    plate->add(BaseLabel::create(title, 60, BaseLabel::TITLE, true),
+               {.at = {plate->getWidth() / 2, plate->getHeight() - 60}});
+    return plate;
+}
+
+void BaseDialog::createTouchEmptyToClose(const Rect& content, Function<void()> close)
+{
+    addCloseHint(Vec2(content.midX(), std::min(content.minY() - 200, screen::designBottom() + 200)) - getPosition());
+    if (!close)
+        close = {this, [this] { after(frameInterval, "runLeaveFunc", [this] { runLeave(LEAVE_NONE); }); }};
+    add(TouchLayer::create(close, false))->addShieldRect(content);
+    BackKeyHelper::getInstance()->push(this, close);
+}
+
+void BaseDialog::createTouchEmptyToClose(Vec2 center, Size size, Function<void()> close)
+{
+    createTouchEmptyToClose(Rect::around(center, size), std::move(close));
+}
+
+void BaseDialog::addCloseHint(Vec2 point)
+{
+    BaseLabel* hint = m_childCreator.createChildLabel(LanguageService::getText("点击空白处关闭"), 50, true, point);
+    CommonActionHelper::runRepeatFadeAction(hint, 1, 0, 255);
+}

@@ -1,0 +1,102 @@
+#include "Classes/Common/GlobalHelper.h"
+#include "Classes/Base/BlockingDialog.h"
+#include "Classes/Base/UiLinks.h"
+#include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Service/DailyDataManager.h"
+#include "Classes/Service/GameDefineData.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Types/GuankiaType.h"
+#include "Classes/Test/TestData.h"
+#include "Classes/Util/QzStringUtil.h"
+#include "Classes/Util/QzTimeUtil.h"
+#include "Classes/Util/RandUtil.h"
+#include "engine/app/Window.h"
+#include "engine/node/Stage.h"
+
+namespace {
+
+void enter(BaseLayer* board)
+{
+    if (board)
+        board->runEnter(BaseLayer::ENTER_NONE);
+}
+
+// Answers whether the pack was due.
+bool offerGiftPack(int pack)
+{
+    const UiLinks* store = UiLinks::getInstance();
+    if (!GameDefineData::isBrastow() || !store->canShowGiftPack(pack))
+        return false;
+    enter(store->makeGiftPackBoard(pack));
+    return true;
+}
+
+} // namespace
+
+void GlobalHelper::blockTouch() { SwallowTouchLayer::show(); }
+void GlobalHelper::unblockTouch() { SwallowTouchLayer::hide(); }
+void GlobalHelper::showLoadingAnimation() { LoadingAnimation::show(); }
+void GlobalHelper::hideLoadingAnimation() { LoadingAnimation::hide(); }
+
+void GlobalHelper::showBlackBackground()
+{
+    stage::scene()->add(make<ColorLayer>(Color4B{0, 0, 0, 255}), {.z = BaseLayer::enteredZ});
+}
+
+std::string GlobalHelper::getGuankiaTypeName(GuankiaType type)
+{
+    static constexpr const char* names[] = {"普通", "精英", "BOSS", "酒吧"};
+    return type >= GuankiaType::normal && type <= GuankiaType::bar ? names[int(type)] : "";
+}
+
+void GlobalHelper::showAddingDiamondViewOnNoEnough(bool secondPack)
+{
+    if (!offerGiftPack(secondPack ? 1 : 0))
+        showAddingDiamondViewOnPlusButton();
+}
+
+void GlobalHelper::showAddingDiamondViewOnPlusButton()
+{
+    if (GameDefineData::isBrastow())
+        enter(UiLinks::getInstance()->makeDiamondShopBoard());
+    else
+        UiLinks::getInstance()->showWatchAdBoard();
+}
+
+void GlobalHelper::checkShowGiftPack() { offerGiftPack(0); }
+void GlobalHelper::checkShowGiftPack_2() { offerGiftPack(1); }
+
+std::string GlobalHelper::getUserIDCode()
+{
+    constexpr std::string_view key = "dLDKeyUserIDCode";
+    std::string code = LocalDataSer::getInstance()->getStringValue(key);
+    if (code.empty()) {
+        code = QzStringUtil::format("%lld__%d", static_cast<long long>(QzTimeUtil::getCurrentMilliSecond()),
+                                    RandUtil::randInt(0, 999999));
+        LocalDataSer::getInstance()->setStringValue(key, code);
+    }
+    return code;
+}
+
+std::string GlobalHelper::getHttpReqBase()
+{
+    const std::string host(TestData::s_testLocalServer ? TestData::s_testLocalServerIPString
+                                                       : window::setting("server_host", "localhost"));
+    return QzStringUtil::format("http://%s:8801", host.c_str());
+}
+
+void GlobalHelper::uploadMaxScoreToServer()
+{
+    if (const int floor = LocalDataSer::getInstance()->getValue(LocalDataType::bestEndlessRoom); floor > 0)
+        UiLinks::getInstance()->uploadScore(floor, 1);
+    if (const int score = DailyDataManager::getInstance()->getCurrentDayBestScore(); score > 0)
+        UiLinks::getInstance()->uploadScore(score, 0);
+}
+
+bool GlobalHelper::isOVMChannel()
+{
+    const std::string channel = PlatformHelper::getInstance()->getChannelName();
+    return channel == "xiaomi" || channel == "oppo" || channel == "vivo";
+}
+
+bool GlobalHelper::isXiaomiChannel() { return PlatformHelper::getInstance()->getChannelName() == "xiaomi"; }

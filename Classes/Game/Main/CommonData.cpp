@@ -1,0 +1,90 @@
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/PlayerSkinInfoSer.h"
+#include "Classes/Util/LogUtil.h"
+#include <algorithm>
+#include <climits>
+
+namespace {
+
+// A fortune that overflowed would be stored as nothing.
+int asDiamonds(std::int64_t amount) { return int(std::clamp<std::int64_t>(amount, 0, INT_MAX)); }
+
+} // namespace
+
+void CommonData::init()
+{
+    m_drawTestingArtifact = m_testBlend = m_inResumedRoom = false;
+    m_gameType = GameType::normal;
+    m_difficulty = GameDifficulty::easy;
+
+    LocalDataSer* saved = LocalDataSer::getInstance();
+    m_expRank = CommonHelper::getExpRankInfo(saved->getValue(LocalDataType::experience));
+    LogUtil::log("gg_currentExpRankInfo rank:%d percent:%d", m_expRank.rank, m_expRank.percent);
+    m_skinIndex = saved->getValue(LocalDataType::skinIndex);
+    m_bookIndex = saved->getValue(LocalDataType::skillBookIndex);
+    m_diamonds = asDiamonds(saved->getValue(LocalDataType::diamonds));
+}
+
+void CommonData::setCurrentPlayerIndex(int index, bool save)
+{
+    m_skinIndex = index;
+    if (save)
+        LocalDataSer::getInstance()->setValue(LocalDataType::skinIndex, index);
+}
+
+PlayerSkinInfo* CommonData::getCurrentPlayerSkinInfo() const
+{
+    return PlayerSkinInfoSer::getInstance()->getPlayerSkinInfo(m_skinIndex);
+}
+
+void CommonData::setCurrentSkillBookIndex(int index, bool save)
+{
+    m_bookIndex = index;
+    if (save)
+        LocalDataSer::getInstance()->setValue(LocalDataType::skillBookIndex, index);
+}
+
+PlayerSkillBookInfo* CommonData::getCurrentSkillBookInfo() const
+{
+    return PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfo(m_bookIndex);
+}
+
+void CommonData::setDiamondValue(int diamonds, bool save)
+{
+    m_diamonds = asDiamonds(diamonds);
+    if (save)
+        LocalDataSer::getInstance()->setValue(LocalDataType::diamonds, m_diamonds);
+}
+
+void CommonData::addDiamondValue(int diamonds, bool save)
+{
+    setDiamondValue(asDiamonds(std::int64_t(m_diamonds) + diamonds), save);
+}
+
+void CommonData::minusDiamondValue(int diamonds, bool save)
+{
+    setDiamondValue(asDiamonds(std::int64_t(m_diamonds) - diamonds), save);
+}
+
+void CommonData::addDiamondOnlyForLocalData(int diamonds)
+{
+    LocalDataSer* saved = LocalDataSer::getInstance();
+    saved->setValue(LocalDataType::diamonds, asDiamonds(std::int64_t(saved->getValue(LocalDataType::diamonds)) + diamonds));
+}
+
+void CommonData::setRecoverGuankiaOnStartGame(bool recover, int index)
+{
+    m_inResumedRoom = recover;
+    m_resumedIndex = index;
+}
+
+int CommonData::getTurnGuankiaIndex() const { return m_room.index + (isChallengeGame() ? 0 : m_roomsOfPastLaps()); }
+
+int CommonData::getEnemyLoopChapter() const { return std::min(m_room.chapter, 3); }
+
+std::vector<GuankiaType> CommonData::getNextGuankiaTypes() const
+{
+    return {m_room.nextTypes, m_room.nextTypes + std::clamp(m_room.nextTypeCount, 0, 2)}; // it may come from a save
+}
