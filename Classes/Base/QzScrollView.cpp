@@ -1,6 +1,7 @@
 #include "Classes/Base/QzScrollView.h"
 #include "Classes/Base/BaseLabel.h"
 #include "engine/widget/ScrollView.h"
+#include <algorithm>
 
 namespace {
 
@@ -10,10 +11,10 @@ constexpr float titleShare = 0.7f; // of the row spacing, between a title and th
 
 ScrollView* addScrollView(Node* parent, const Rect& window, float contentHeight)
 {
-    auto* view = parent->add(make<ScrollView>(window.size, Size(window.size.width, contentHeight)),
-                             {.at = window.origin});
+    const Size content = {window.size.width, std::max(contentHeight, window.size.height)};
+    auto* view = parent->add(make<ScrollView>(window.size, content), {.at = window.origin});
     view->setSwallow(false);
-    view->setOffset(std::min(0.f, window.size.height - contentHeight));
+    view->showTop();
     return view;
 }
 
@@ -23,9 +24,8 @@ QzScrollView::QzScrollView(Vec2 position, Size viewSize, int itemCount, const Sc
 {
     if (m_segments.counts.empty())
         m_segments.counts.push_back(itemCount);
-    const float height = computeHeight();
-    m_view = addScrollView(this, {position, viewSize}, height);
-    layOutItems(makeItem, height - arrangement.topMargin);
+    m_view = addScrollView(this, {position, viewSize}, computeHeight());
+    layOutItems(makeItem, m_view->getContainer()->getHeight() - arrangement.topMargin);
 }
 
 int QzScrollView::computeRowNumber() const

@@ -46,4 +46,5 @@ private:
 };
 
 // A scroll view over the rectangle that shows the top of its content and lets touches through.
+// Its container is at least as high as the rectangle.
 ScrollView* addScrollView(Node* parent, const Rect& window, float contentHeight);
