@@ -41,7 +41,11 @@ void BaseLayer::runLeave(LeaveType type)
         removeSelf();
 }
 
-void BaseLayer::setOpacity(int opacity) { Node::setOpacity(opacity); setChildrenOpacity(opacity); }
+void BaseLayer::setOpacity(int opacity)
+{
+    Node::setOpacity(opacity);
+    setChildrenOpacity(opacity);
+}
 
 void BaseLayer::registerTouchEvents(bool swallow)
 {
@@ -135,7 +139,8 @@ void BaseLayer::addGrowthFundButton()
     QzScaleButton* button = m_childCreator.createImageButton("iap_btn_growthfund.png", openBoard,
                                                              {stage::size().width - 150, screen::topBarY() - 150});
 
-    const std::string text = LanguageService::getInstance()->isChinese() ? "成长基金" : LanguageService::getText("基金");
+    const std::string text =
+        LanguageService::getInstance()->isChinese() ? "成长基金" : LanguageService::getText("基金");
     m_childCreator.createChildLabel(text, 32, false, Vec2(-10, 10) + button->getSize() / 2, button)
         ->setColor({161, 85, 45});
 }

@@ -13,7 +13,11 @@ void BaseNode::setNodeWorldPosition(Node* node, Vec2 point)
     node->setPosition(expect(node->getParent()) ? node->getParent()->toLocal(point) : point);
 }
 
-void BaseNode::setOpacity(int opacity) { Node::setOpacity(opacity); setChildrenOpacity(opacity); }
+void BaseNode::setOpacity(int opacity)
+{
+    Node::setOpacity(opacity);
+    setChildrenOpacity(opacity);
+}
 
 void BaseNode::addSelfToScene() { stage::scene()->add(this); }
 

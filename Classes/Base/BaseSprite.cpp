@@ -29,7 +29,11 @@ void BaseSprite::setAngle(float heading)
     setRotation(rotationForHeading(heading));
 }
 
-void BaseSprite::setOpacity(int opacity) { Node::setOpacity(opacity); setChildrenOpacity(opacity); }
+void BaseSprite::setOpacity(int opacity)
+{
+    Node::setOpacity(opacity);
+    setChildrenOpacity(opacity);
+}
 
 void BaseSprite::addSelfToScene() { stage::scene()->add(this); }
 

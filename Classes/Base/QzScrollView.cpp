@@ -80,8 +80,8 @@ bool QzScrollView::checkCreateSegmentText(int segment, Vec2 position)
     if (!m_segments.hasSegmentText(segment))
         return false;
     const Color3B color = segment < int(m_segments.colors.size()) ? m_segments.colors[segment] : Color3B{};
-    BaseLabel* title =
-        m_childCreator.createChildLabel(m_segments.getSegmentText(segment), 60, false, position, m_view->getContainer());
+    BaseLabel* title = m_childCreator.createChildLabel(m_segments.getSegmentText(segment), 60, false, position,
+                                                       m_view->getContainer());
     title->setColor(color);
     title->createDecoration(color);
     return true;

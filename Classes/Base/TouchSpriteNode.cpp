@@ -157,6 +157,7 @@ bool PressSpriteNode::onTouchBegan(Touch& touch)
 
 void PressSpriteNode::onTouchEnded(Touch& touch)
 {
-    if (const Strong<BaseSprite> sprite = m_sprite.get(); sprite && touch.getLocation().distance(m_beganAt) < tapDistance)
+    if (const Strong<BaseSprite> sprite = m_sprite.get();
+        sprite && touch.getLocation().distance(m_beganAt) < tapDistance)
         m_onPress(sprite);
 }

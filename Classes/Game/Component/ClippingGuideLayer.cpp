@@ -44,7 +44,8 @@ void ClippingGuideLayer::clearVisibleRect()
 bool ClippingGuideLayer::onTouchBegan(Touch& touch)
 {
     const Vec2 point = touch.getLocation();
-    const auto found = std::ranges::find_if(m_holes, [&](const VisibleRect& hole) { return hole.rect.contains(point); });
+    const auto found =
+        std::ranges::find_if(m_holes, [&](const VisibleRect& hole) { return hole.rect.contains(point); });
     if (found != m_holes.end()) {
         const VisibleRect hole = *found; // a tutorial's functions clear the holes to show its next step
         m_onTouchHole();

@@ -8,7 +8,8 @@ namespace {
 void flyHome(Node* node, Vec2 target, Vec2 velocity, const Function<void()>& onArrive)
 {
     const float topSpeed = 1500 + 300 * RandUtil::randFloat(-1, 1);
-    auto* mover = node->add(make<FollowActionNode>(node, [target] { return target; }, topSpeed, 10, 999));
+    auto* mover = node->add(make<FollowActionNode>(
+        node, [target] { return target; }, topSpeed, 10, 999));
     mover->setStartAngle(velocity.heading());
     mover->setCurrentVelocity(velocity.length());
     mover->setOnStopFunc([node, onArrive] {

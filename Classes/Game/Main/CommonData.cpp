@@ -71,7 +71,8 @@ void CommonData::minusDiamondValue(int diamonds, bool save)
 void CommonData::addDiamondOnlyForLocalData(int diamonds)
 {
     LocalDataSer* saved = LocalDataSer::getInstance();
-    saved->setValue(LocalDataType::diamonds, asDiamonds(std::int64_t(saved->getValue(LocalDataType::diamonds)) + diamonds));
+    saved->setValue(LocalDataType::diamonds,
+                    asDiamonds(std::int64_t(saved->getValue(LocalDataType::diamonds)) + diamonds));
 }
 
 void CommonData::setRecoverGuankiaOnStartGame(bool recover, int index)
