@@ -5,11 +5,13 @@
 int main(int argc, char** argv)
 {
     if (argc > 2) {
-        std::fputs("usage: check_tables [the assets folder, with tables/ and list.tsv]\n", stderr);
+        std::fputs("usage: check_tables [the checkout]\n", stderr);
         return 2;
     }
-    const std::filesystem::path assets = std::filesystem::absolute(argc > 1 ? argv[1] : "assets");
-    const std::vector<std::string> faults = checkTables(assets / "tables", assets / "list.tsv");
+    const std::filesystem::path checkout = std::filesystem::absolute(argc > 1 ? argv[1] : ".");
+    // The built tables, since the table of rooms is among them only.
+    const std::vector<std::string> faults =
+        checkTables(checkout / "build/assets/res/xml/", checkout / "assets/list.tsv");
     for (const std::string& fault : faults)
         std::puts(fault.c_str());
     std::printf("%zu faults in the tables\n", faults.size());
