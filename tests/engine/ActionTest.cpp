@@ -32,7 +32,8 @@ TEST_F(Actions, TheFirstFrameOnlyStartsAndTheLastArrivesExactly)
 
 TEST_F(Actions, StepsCrossedInOneFrameAllRunAndRhythmsDoNotDrift)
 {
-    node->run({tell("a"), wait(0), moveBy(0.004f, {1, 0}), tell("b"), moveBy(0.004f, {1, 0}), tell("c"), wait(1), tell("d")});
+    node->run(
+        {tell("a"), wait(0), moveBy(0.004f, {1, 0}), tell("b"), moveBy(0.004f, {1, 0}), tell("c"), wait(1), tell("d")});
     int beats = 0;
     node->run(forever({wait(0.07f), call([&] { ++beats; })}));
     test.frames(1);
@@ -47,8 +48,8 @@ TEST_F(Actions, StepsCrossedInOneFrameAllRunAndRhythmsDoNotDrift)
 TEST_F(Actions, AStoppedActionRunsNoLaterStep)
 {
     RunningAction running;
-    const Function<void()> ways[] = {[&] { running.stop(); }, [&] { node->stopActions(7); }, [&] { node->stopActions(); },
-                                     [&] { node->removeSelf(); }};
+    const Function<void()> ways[] = {[&] { running.stop(); }, [&] { node->stopActions(7); },
+                                     [&] { node->stopActions(); }, [&] { node->removeSelf(); }};
     for (const auto& stop : ways) {
         running = node->run({together({{call(stop), tell("a")}, tell("b")}), tell("c")}, 7);
         test.frames(2);
@@ -71,8 +72,8 @@ TEST_F(Actions, NoChainOfCallsHangsAFrame)
 
 TEST_F(Actions, TogetherLastsAsLongAsItsLongestMemberAndPassesTimeOn)
 {
-    const Action action = {together({{wait(0.1f), tell("a"), wait(0.105f)}, scaleTo(0.1f, 2), {}}), repeat(0, tell("x")),
-                           repeat(2, moveBy(0.5f, {50, 0}))};
+    const Action action = {together({{wait(0.1f), tell("a"), wait(0.105f)}, scaleTo(0.1f, 2), {}}),
+                           repeat(0, tell("x")), repeat(2, moveBy(0.5f, {50, 0}))};
     EXPECT_FLOAT_EQ(action.getDuration(), 1.205f);
     node->run(action);
     test.frames(61);

@@ -92,12 +92,13 @@ TEST(Values, TextsAreReadByTheirLeadingNumber)
         int integer;
         float number;
         bool truth;
-    } cases[] = {{"12.9", 12, 12.9f, true}, {" +7x", 7, 7, true},  {"-.5", 0, -0.5f, true},
-                 {"", 0, 0, true},          {"nan", 0, 0, true},   {"0", 0, 0, false},
-                 {"false", 0, 0, false},    {"1,5", 1, 1, true},   {"99999999999999999999", 2147483647, 1e20f, true}};
+    } cases[] = {{"12.9", 12, 12.9f, true}, {" +7x", 7, 7, true}, {"-.5", 0, -0.5f, true},
+                 {"", 0, 0, true},          {"nan", 0, 0, true},  {"0", 0, 0, false},
+                 {"false", 0, 0, false},    {"1,5", 1, 1, true},  {"99999999999999999999", 2147483647, 1e20f, true}};
     for (const auto& c : cases) {
         const Value value(c.text);
-        EXPECT_EQ(std::tuple(value.asInt(), value.asFloat(), value.asBool()), std::tuple(c.integer, c.number, c.truth)) << c.text;
+        EXPECT_EQ(std::tuple(value.asInt(), value.asFloat(), value.asBool()), std::tuple(c.integer, c.number, c.truth))
+            << c.text;
     }
 }
 
@@ -208,7 +209,9 @@ TEST(Nodes, EveryHookComesOnceAlsoWhenHooksChangeTheTree)
 TEST(Nodes, AnyCallbackMayRemoveAllThatItHangsOnAndGoOn)
 {
     const Function<void(Node*, Function<void()>)> ways[] = {
-        [](Node* node, Function<void()> f) { node->run({wait(0.02f), call(f)}); },
+        [](Node* node, Function<void()> f) {
+            node->run({wait(0.02f), call(f)});
+        },
         [](Node* node, Function<void()> f) { node->after(0.03f, "key", f); },
         [](Node* node, Function<void()> f) { node->listen("event", f); },
         [](Node* node, Function<void()> f) { notices::observe(node, "notice", f); },
@@ -387,7 +390,8 @@ TEST(Timers, RepeatingOnesKeepTheirPace)
     for (const auto& c : cases) {
         TestStage test;
         int calls = 0;
-        test.scene()->every(c.interval, "key", [&] { ++calls; }, c.repeat);
+        test.scene()->every(
+            c.interval, "key", [&] { ++calls; }, c.repeat);
         test.frames(60);
         EXPECT_EQ(calls, c.callsInASecond) << c.interval;
     }
@@ -419,7 +423,8 @@ TEST(Notices, ReachWhoAskedInOrderAndSkipWhoForgot)
         notices::forget(b);
     });
     notices::observe(b, "dead", [&] { story += 'b'; });
-    notices::observe(c, "dead", [&] { story += 'c'; }, enemy);
+    notices::observe(
+        c, "dead", [&] { story += 'c'; }, enemy);
     notices::post("dead", a);
     notices::post("dead", enemy);
     EXPECT_EQ(story, "aac");

@@ -14,13 +14,14 @@ protected:
     {
         world.setStepsItself(false);
         test.scene()->listenToContacts({
-            .begin = [this](PhysicsContact& contact) {
-                story += '+';
-                normal = contact.getNormal();
-                point = (contact.getPoints().front() + contact.getPoints().back()) / 2;
-                partners.push_back(contact.getShapeA()->getNode());
-                return false;
-            },
+            .begin =
+                [this](PhysicsContact& contact) {
+                    story += '+';
+                    normal = contact.getNormal();
+                    point = (contact.getPoints().front() + contact.getPoints().back()) / 2;
+                    partners.push_back(contact.getShapeA()->getNode());
+                    return false;
+                },
             .separate = [this] { story += '-'; },
         });
     }

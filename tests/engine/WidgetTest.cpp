@@ -22,7 +22,10 @@ private:
 
 class Widgets : public testing::Test {
 protected:
-    Button* addButton(Node* parent, Vec2 at) { return parent->add(make<Menu>())->add(make<TellingButton>(story), {.at = at}); }
+    Button* addButton(Node* parent, Vec2 at)
+    {
+        return parent->add(make<Menu>())->add(make<TellingButton>(story), {.at = at});
+    }
 
     std::string story;
     TestStage test;
@@ -96,7 +99,8 @@ TEST_F(Widgets, AListHidesWhatLiesOutsideAndADragCancelsThePress)
 
 TEST_F(Widgets, AnInputTakesWholeCharactersAndReportsEveryClosing)
 {
-    auto* input = test.scene()->add(make<TextInput>(TextInput::Style{.size = {400, 100}, .longest = 3}), {.at = {300, 300}});
+    auto* input =
+        test.scene()->add(make<TextInput>(TextInput::Style{.size = {400, 100}, .longest = 3}), {.at = {300, 300}});
     int closings = 0;
     input->setOnEvent([&](TextInput::Event event) { closings += event == TextInput::Event::closed; });
     test.type("unheard");
