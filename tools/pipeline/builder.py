@@ -58,7 +58,7 @@ def _update(project, earlier):
 
 
 def _run(job, key, output):
-    files = cache.remembered(key, lambda: job.make(*job.arguments))
+    files = job.result(key)
     for name, content in files.items():
         path = output / name
         path.parent.mkdir(parents=True, exist_ok=True)

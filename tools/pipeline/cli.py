@@ -10,6 +10,7 @@ from .project import CHECKOUT, Project
 
 KEY_VARIABLE = "SUGARSPELL_ATLAS_KEY"
 PANEL_COLOUR = "#282541"
+FLOOR_COLOUR = "#5b5d9a"
 
 
 def build(project, options):
@@ -34,6 +35,13 @@ def sheet(project, options):
     paths = sheet.find_pictures(project, options.pictures)
     ground = sheet.ground_of(project, options.on)
     _save(sheet.of_files(paths, ground, options.scale, options.longest, options.width), options.out)
+
+
+def skeleton(project, options):
+    from . import sheet
+
+    rows = sheet.skeleton_rows(project, options.names, options.only, options.frames, options.height, options.skin)
+    _save(sheet.compose(rows, sheet.ground_of(project, options.on), options.width), options.out)
 
 
 def _save(image, path):
@@ -78,6 +86,14 @@ def _parser():
     added.add_argument("pictures", nargs="+", help="files, folders, homes or patterns of names")
     added.add_argument("--scale", type=float, default=1)
     added.add_argument("--longest", type=int, default=760, help="larger pictures shrink to this side")
+
+    added = sheet_command(skeleton, "write a skeleton's animations as a sheet, or the setup poses of several")
+    added.add_argument("names", nargs="+", help="names or patterns of names")
+    added.add_argument("--only", nargs="+", metavar="ANIMATION")
+    added.add_argument("--frames", type=int, default=8, help="of each animation")
+    added.add_argument("--height", type=int, default=150, help="of the figure, in pixels")
+    added.add_argument("--skin")
+    added.set_defaults(on=FLOOR_COLOUR)
     return parser
 
 

@@ -26,6 +26,9 @@ class Job:
         contents = [part for path in self.inputs for part in (path.name, path.read_bytes())]
         return cache.key_of(self.name, code_key(self.make.__module__), arguments, *contents)
 
+    def result(self, key):
+        return cache.remembered(key, lambda: self.make(*self.arguments))
+
 
 @once
 def code_key(module_name):

@@ -18,9 +18,9 @@ class Placed:
     offset: tuple  # of the rect within the untrimmed picture
 
 
-def pack(pictures, side=PAGE_SIDE):
+def pack(pictures, side=PAGE_SIDE, trim=True):
     """{name: image} to ([page image], {name: Placed}). A picture larger than a page gets one of its own."""
-    boxes = {name: _trimmed_box(picture) for name, picture in pictures.items()}
+    boxes = {name: _trimmed_box(picture) if trim else (0, 0, *picture.size) for name, picture in pictures.items()}
     cells = {name: _with_border(pictures[name].crop(box)) for name, box in boxes.items()}
     width = _page_width(cells.values(), side)
 

@@ -1,10 +1,13 @@
 """Contact sheets: many pictures side by side, on the ground that they will be seen on."""
 from concurrent.futures import ThreadPoolExecutor
+from fnmatch import fnmatch
 from pathlib import Path
 
 from PIL import Image, ImageColor, ImageDraw, ImageFont
 
 from . import AssetError, svg
+from .skeleton.preview import Preview
+from .steps import skeletons
 
 GAP = 12
 CAPTION_HEIGHT = 18
@@ -41,6 +44,23 @@ def of_files(paths, ground, scale, longest, width):
         size = [max(1, round(side * factor)) for side in picture.size]
         cells.append((path.stem, picture.resize(size, Image.LANCZOS)))
     return compose([cells], ground, width)
+
+
+def skeleton_rows(project, patterns, only, frames, height, skin):
+    """One skeleton: a row for each animation. Several: their setup poses, unless `only` names animations."""
+    jobs = [job for job in skeletons.jobs(project) if any(fnmatch(job.name, f"skeleton {p}") for p in patterns)]
+    if not jobs:
+        raise AssetError(f"no rig is called {' or '.join(patterns)}")
+    setups, rows = [], []
+    for job in jobs:
+        preview = Preview(job.result(job.key(project.sources)), skin)
+        scale = height / (preview.data["height"] or height)
+        setups += [(job.name.partition(" ")[2], image) for _, image in preview.row(None, [0], scale)]
+        for name, animation in preview.data["animations"].items():
+            if name in only if only else len(jobs) == 1:
+                times = [animation["duration"] * i / max(frames - 1, 1) for i in range(frames)]
+                rows.append(preview.row(name, times, scale))
+    return rows if only else [setups, *rows]
 
 
 def compose(groups, ground, width):
