@@ -11,7 +11,7 @@ constexpr float radiansPerDegree = std::numbers::pi_v<float> / 180;
 // Scales, leans, turns, moves.
 Matrix matrixOf(const Rig::Channels& bone)
 {
-    const Matrix upright = {bone[Rig::scaleX], 0, bone[Rig::lean] * bone[Rig::scaleY], bone[Rig::scaleY],
+    const Matrix upright = {bone[Rig::scaleX], 0,           bone[Rig::lean] * bone[Rig::scaleY], bone[Rig::scaleY],
                             bone[Rig::x],      bone[Rig::y]};
     if (bone[Rig::rotation] == 0)
         return upright;

@@ -39,21 +39,15 @@ std::vector<std::string> Skeleton::getSlots() const
     return names;
 }
 
-Skeleton* skeletons::find(std::string_view name)
-{
-    const auto& cached = service<SkeletonCache>()->byName;
-    const auto found = cached.find(name);
-    return found == cached.end() ? nullptr : found->second.get();
-}
-
 Skeleton* skeletons::get(std::string_view name, float scale)
 {
-    if (Skeleton* cached = find(name))
-        return cached;
+    auto& cached = service<SkeletonCache>()->byName;
+    if (const auto found = cached.find(name); found != cached.end())
+        return found->second;
     std::unique_ptr<const Rig> rig = readRig(std::string(name), scale);
     if (!rig)
         return nullptr;
-    return service<SkeletonCache>()->byName[std::string(name)] = make<Skeleton>(std::move(rig));
+    return cached[std::string(name)] = make<Skeleton>(std::move(rig));
 }
 
 void skeletons::drop(std::string_view name)
@@ -85,7 +79,7 @@ float SkeletonNode::play(std::string_view name, Play how)
     m_duration = animation ? animation->duration : 0;
     m_playing = true;
     ++m_playNumber;
-    startUpdates();
+    updateWhileInScene();
     return m_duration;
 }
 
@@ -118,13 +112,6 @@ void SkeletonNode::setSkin(std::string_view name)
         return;
     if (const auto skin = rig().skins.find(name); skin != rig().skins.end())
         m_pose->setSkin(skin->second);
-}
-
-// Leaving a parent has ended the updates.
-void SkeletonNode::onEntering()
-{
-    if (m_playing)
-        startUpdates();
 }
 
 void SkeletonNode::update(float dt)

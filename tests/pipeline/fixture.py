@@ -30,7 +30,7 @@ class ProjectTest(unittest.TestCase):
         return path
 
     def list(self, *rows):
-        self.write("list.tsv", "".join(row.replace(" ", "\t") + "\n" for row in ["kind name home size shows", *rows]))
+        self.write("list.tsv", "".join(row.replace(" ", "\t", 4) + "\n" for row in ["kind name home size shows", *rows]))
 
     def outputs(self):
         files = self.project.output.rglob("[!.]*.*")
