@@ -9,6 +9,8 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Game/Common/StrategyConfig.h"
+#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
+#include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/CommonGuankiaID.h"
 #include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/LanguageInfo.h"
@@ -118,6 +120,8 @@ public:
         checkRows("player_mission.xml", nullptr, &Checker::checkMission);
         checkRows("player_skin_config.xml", "tag", &Checker::checkSkin);
         checkRows("skill_book_config.xml", "tag", &Checker::checkSkillBook);
+        checkRows("nega_artifact_config.xml", "display_name", &Checker::checkCurse);
+        checkRows("gemstone_config.xml", "id", &Checker::checkGemstone);
         for (const TableRow& row : Table(PathDefine::s_guankiaFile, "guankia"))
             checkRoom(row);
 
@@ -320,6 +324,21 @@ private:
         from(row, "strategy").toGroups({book.getStrategyType()});
     }
 
+    void checkCurse(const TableRow& row) const
+    {
+        const NegativeArtifactConfig& curse = *make<NegativeArtifactConfig>(row);
+        from(row, "display_name")
+            .to(NegativeArtifactFunction::hasEffect(curse.displayName), "effect", curse.displayName);
+        from(row, "display_name").toPicture(curse.getImageFileName());
+        if (row.getNumber() > NegaArtiPlayerHoldingMgr::s_maxSavedKinds)
+            row.report("id", "only %d kinds of curse can be saved", NegaArtiPlayerHoldingMgr::s_maxSavedKinds);
+    }
+
+    void checkGemstone(const TableRow& row) const
+    {
+        from(row, "image").toPicture(make<GSGemstoneConfig>(row)->getImageFileName());
+    }
+
     void checkRoom(const TableRow& row) const
     {
         const GuankiaInfo& room = *make<GuankiaInfo>(readGuankia(row));
@@ -416,6 +435,8 @@ void loadAsTheGameDoes()
 {
     LanguageService::getInstance()->load();
     ResConfigSer::getInstance();
+    GemstoneSystem::init();
+    NegativeArtifactSystem::init();
     PlayerSkillBookInfoSer::getInstance();
     PlayerSkinInfoSer::getInstance();
     GuankiaInfoSer::getInstance()->load();
