@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Classes/Main/SceneType.h"
+#include "engine/core/Object.h"
+
+class BaseLayer;
+class Scene;
+
+// Builds each screen into a scene of its own, shows it, and remembers which one came before. Screens
+// ask AppRoot::gotoScene(), which sees to the pictures first.
+class SceneManager : public Object {
+public:
+    static SceneManager* getInstance() { return service<SceneManager>(); }
+
+    // The scene takes over with the next frame; the types have changed already while it is built.
+    // Null when it cannot be built: the player then stays where they are, or goes home if that place is gone.
+    Scene* gotoScene(SceneType type);
+
+    SceneType getSceneType() const { return m_current; }
+    SceneType getPreSceneType() const { return m_previous; }
+
+    static bool isGameSceneType(SceneType type) { return type == SceneType::game; }
+    static BaseLayer* getLayer(SceneType type); // a new root layer; null when it refuses
+
+private:
+    SceneType m_current = SceneType::editor;
+    SceneType m_previous = SceneType::editor;
+};
