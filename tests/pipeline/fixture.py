@@ -30,7 +30,8 @@ class ProjectTest(unittest.TestCase):
         return path
 
     def list(self, *rows):
-        self.write("list.tsv", "".join(row.replace(" ", "\t", 4) + "\n" for row in ["kind name home size shows", *rows]))
+        lines = [row.replace(" ", "\t", 4) for row in ["kind name home size shows", *rows]]
+        self.write("list.tsv", "\n".join(lines))
 
     def outputs(self):
         files = self.project.output.rglob("[!.]*.*")

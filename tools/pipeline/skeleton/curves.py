@@ -43,7 +43,8 @@ def parse(text, rest, length):
         if ease == "step":
             points += [(time, before), (time, value)]
         else:
-            points += [(start + (time - start) * t, before + (value - before) * EASES[ease](t)) for t in _shares(time - start)]
+            seconds, way = time - start, value - before
+            points += [(start + seconds * t, before + way * EASES[ease](t)) for t in _shares(seconds)]
             points[-1] = (time, value)
     return points
 
