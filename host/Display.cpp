@@ -1,6 +1,9 @@
 #include "host/Display.h"
 #include <SDL.h>
 #include <algorithm>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 namespace {
 
@@ -41,6 +44,10 @@ void askForContext()
 
 std::unique_ptr<Display> Display::open(const Options& options, std::string& problem)
 {
+#ifdef __SANITIZE_ADDRESS__
+    // The driver never frees what it takes at its start, and is unloaded before a suppression could name it.
+    const __lsan::ScopedDisabler driverLeaks;
+#endif
     const auto fail = [&](const std::string& why) {
         problem = why;
         return nullptr;

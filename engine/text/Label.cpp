@@ -153,7 +153,6 @@ DigitLabel::DigitLabel(std::string_view text, std::string_view picture, Size cel
 {
     if (m_frame && m_cell.width <= 0)
         m_cell = {m_frame->getSize().width / 10, m_frame->getSize().height};
-    setAnchor({});
     setText(text);
 }
 
