@@ -136,10 +136,12 @@ void Label::draw(Painter& painter)
 
     const Matrix& space = getWorldMatrix();
     Look look = getLook();
-    look.color = faded(m_shadowColor, getOpacity());
+    // What lies under the letters fades faster than they do: it shows through, and would turn them grey.
+    const int outlineOpacity = dimmed(getOpacity(), getOpacity());
+    look.color = faded(m_shadowColor, dimmed(outlineOpacity, getOpacity()));
     for (const TextLayout::Letter& letter : letters)
         drawGlyph(painter, (letter.outline ? letter.outline : letter.body), space, letter.pen + m_shadowOffset, look);
-    look.color = faded(m_outlineColor, getOpacity());
+    look.color = faded(m_outlineColor, outlineOpacity);
     for (const TextLayout::Letter& letter : letters)
         drawGlyph(painter, letter.outline, space, letter.pen, look);
     for (const TextLayout::Letter& letter : letters) {
