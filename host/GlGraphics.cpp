@@ -1,4 +1,5 @@
 #include "host/GlGraphics.h"
+#include "engine/core/Log.h"
 #include "host/Display.h"
 #include "host/GlShaders.h"
 #include <GLES2/gl2.h>
@@ -139,6 +140,9 @@ void GlGraphics::Inside::useProgram(const Batch& batch, Size view)
 
 GlGraphics::GlGraphics(Display& display) : m_display(display), m_inside(std::make_unique<Inside>())
 {
+    for (const shaders::Linked* own : {&m_inside->plain, &m_inside->marking})
+        if (!own->name)
+            writeLog("The graphics driver refuses a built-in shader: %s", own->complaint.c_str());
     setView(display.getSize(), {{}, display.getSize()});
     const std::vector<GLushort> indices = quadIndices();
     glGenBuffers(2, m_inside->buffers);
@@ -212,9 +216,10 @@ void GlGraphics::dropTexture(unsigned texture)
     m_inside->textures.erase(texture);
 }
 
-unsigned GlGraphics::createProgram(std::string_view fragmentSource)
+unsigned GlGraphics::createProgram(std::string_view fragmentSource, std::string& complaint)
 {
     const shaders::Linked program = shaders::linkCustom(fragmentSource);
+    complaint = program.complaint;
     if (program.name)
         m_inside->programs[program.name] = program;
     return program.name;

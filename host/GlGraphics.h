@@ -17,7 +17,7 @@ public:
     unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) override;
     void updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba) override;
     void dropTexture(unsigned texture) override;
-    unsigned createProgram(std::string_view fragmentSource) override;
+    unsigned createProgram(std::string_view fragmentSource, std::string& complaint) override;
     void dropProgram(unsigned program) override;
     void setView(Size design, const Rect& viewport) override;
     void clear(unsigned target) override;

@@ -1,8 +1,7 @@
 #include "host/GlShaders.h"
 #include "engine/app/Machine.h"
-#include "engine/core/Log.h"
 #include <GLES2/gl2.h>
-#include <algorithm>
+#include <cstring>
 
 namespace shaders {
 namespace {
@@ -58,15 +57,14 @@ std::string paintSource(int textureUnits)
     return source + "}\n";
 }
 
-void logComplaint(GLuint object, decltype(&glGetShaderInfoLog) getLog)
+std::string firstComplaint(GLuint object, decltype(&glGetShaderInfoLog) getLog)
 {
     char text[256] = {};
     getLog(object, sizeof text, nullptr, text);
-    *std::find(text, text + sizeof text - 1, '\n') = '\0';
-    writeLog("The shader compiler says: %s", text);
+    return {text, std::strcspn(text, "\n")};
 }
 
-bool attach(GLuint program, GLenum kind, std::string_view source)
+bool attach(GLuint program, GLenum kind, std::string_view source, std::string& complaint)
 {
     const GLuint shader = glCreateShader(kind);
     const char* text = source.data();
@@ -78,7 +76,7 @@ bool attach(GLuint program, GLenum kind, std::string_view source)
     if (compiled)
         glAttachShader(program, shader);
     else
-        logComplaint(shader, glGetShaderInfoLog);
+        complaint = firstComplaint(shader, glGetShaderInfoLog);
     glDeleteShader(shader); // an attached one goes with its program
     return compiled;
 }
@@ -87,8 +85,9 @@ Linked link(const std::string& fragmentSource)
 {
     const GLuint program = glCreateProgram();
     GLint linked = GL_FALSE;
-    if (attach(program, GL_VERTEX_SHADER, vertexSource) &&
-        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + fragmentSource)) {
+    std::string complaint;
+    if (attach(program, GL_VERTEX_SHADER, vertexSource, complaint) &&
+        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + fragmentSource, complaint)) {
         glBindAttribLocation(program, place, "a_place");
         glBindAttribLocation(program, texCoord, "a_texCoord");
         glBindAttribLocation(program, color, "a_color");
@@ -96,11 +95,11 @@ Linked link(const std::string& fragmentSource)
         glLinkProgram(program);
         glGetProgramiv(program, GL_LINK_STATUS, &linked);
         if (!linked)
-            logComplaint(program, glGetProgramInfoLog);
+            complaint = firstComplaint(program, glGetProgramInfoLog);
     }
     if (!linked) {
         glDeleteProgram(program);
-        return {};
+        return {.complaint = complaint};
     }
 
     const auto uniform = [&](const char* name) { return glGetUniformLocation(program, name); };

@@ -9,11 +9,12 @@ enum Attribute : unsigned { place, texCoord, color, unit };
 
 // A linked program and where its uniforms are; -1 for those that it does not use.
 struct Linked {
-    unsigned name = 0; // 0: faulty, and the compiler's words are in the log
+    unsigned name = 0; // 0: faulty
     int view = -1;
     int threshold = -1;
     int texelSize = -1;
     int time = -1;
+    std::string complaint; // the compiler's first, about a faulty one
 };
 
 Linked linkPlain(int textureUnits);

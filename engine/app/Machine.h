@@ -43,7 +43,7 @@ public:
     virtual unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) = 0;
     virtual void updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba) = 0;
     virtual void dropTexture(unsigned texture) = 0;
-    virtual unsigned createProgram(std::string_view fragmentSource) = 0; // 0 when faulty
+    virtual unsigned createProgram(std::string_view fragmentSource, std::string& complaint) = 0; // 0 when faulty
     virtual void dropProgram(unsigned program) = 0;
     virtual void setView(Size design, const Rect& viewport) = 0; // the window's vertices are in design points
     virtual void clear(unsigned target) = 0;                     // 0: the window; else a texture

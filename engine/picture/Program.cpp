@@ -13,10 +13,11 @@ struct Programs : Object {
 
 Program::Program(std::string_view fragmentSource, std::string_view name)
 {
+    std::string complaint = "it is missing or empty";
     if (!fragmentSource.empty())
-        m_name = machine().graphics->createProgram(fragmentSource);
+        m_name = machine().graphics->createProgram(fragmentSource, complaint);
     if (!m_name)
-        writeLog("The plain program stands in for %.*s, which is missing or faulty.", int(name.size()), name.data());
+        writeLog("The plain program stands in for %.*s: %s", int(name.size()), name.data(), complaint.c_str());
 }
 
 Program::~Program()

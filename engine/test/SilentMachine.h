@@ -19,7 +19,7 @@ public:
     unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) override;
     void updateTexture(unsigned, const Rect&, std::span<const std::uint8_t>) override {}
     void dropTexture(unsigned texture) override { textures.erase(texture); }
-    unsigned createProgram(std::string_view) override { return ++m_lastName; }
+    unsigned createProgram(std::string_view, std::string&) override { return ++m_lastName; }
     void dropProgram(unsigned) override {}
     void setView(Size, const Rect&) override {}
     void clear(unsigned) override {}

@@ -353,6 +353,7 @@ TEST(Drawing, AProgramIsWornByItsNodeAloneAndAFaultyOneIsPlain)
     addRed(20, make<Program>("void main() { gl_Frag", "cut.fsh"));
     addRed(30, swapped);
     EXPECT_EQ(shown(test, 4, 1), Rows({"brrb"}));
+    EXPECT_EQ(countLines(test.log()), 1);
     EXPECT_NE(test.log().find("cut.fsh"), std::string::npos);
 }
 
