@@ -1,9 +1,9 @@
 #include "host/Display.h"
 #include <SDL.h>
 #include <algorithm>
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
+#include <dlfcn.h>
+#include <link.h>
+#include <vector>
 
 namespace {
 
@@ -40,14 +40,29 @@ void askForContext()
         SDL_GL_SetAttribute(attribute, value);
 }
 
+// The driver keeps memory in its own variables for good. Were it unloaded with the display, the leak
+// checker would report all of that, and could not even name the library.
+[[maybe_unused]] void keepLibrariesLoaded()
+{
+    std::vector<std::string> names;
+    const auto note = [](dl_phdr_info* library, std::size_t, void* list) {
+        static_cast<std::vector<std::string>*>(list)->push_back(library->dlpi_name);
+        return 0;
+    };
+    dl_iterate_phdr(note, &names);
+    for (const std::string& name : names)
+        dlopen(name.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+}
+
 } // namespace
+
+#ifdef __SANITIZE_ADDRESS__
+// The sanitizer now and then misjudges where the driver's thread-local variables lie, and its leak check crashes.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+#endif
 
 std::unique_ptr<Display> Display::open(const Options& options, std::string& problem)
 {
-#ifdef __SANITIZE_ADDRESS__
-    // The driver never frees what it takes at its start, and is unloaded before a suppression could name it.
-    const __lsan::ScopedDisabler driverLeaks;
-#endif
     const auto fail = [&](const std::string& why) {
         problem = why;
         return nullptr;
@@ -68,6 +83,9 @@ std::unique_ptr<Display> Display::open(const Options& options, std::string& prob
                          SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!display->m_window || !(display->m_context = SDL_GL_CreateContext(display->m_window)))
         return fail(SDL_GetError());
+#ifdef __SANITIZE_ADDRESS__
+    keepLibrariesLoaded();
+#endif
     display->m_waitsForScreen = !options.offScreen && SDL_GL_SetSwapInterval(1) == 0;
     SDL_StopTextInput(); // SDL begins with it, and an input method would swallow keys
     return display;

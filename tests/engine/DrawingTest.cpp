@@ -18,7 +18,7 @@ namespace {
 
 // Pictures are written, and compared, as rows of these letters.
 const std::map<char, Color4B> palette = {
-    {'.', {0, 0, 0, 0}},   {'r', {255, 0, 0}},     {'g', {0, 255, 0}},     {'b', {0, 0, 255}},
+    {'.', {0, 0, 0, 0}},  {'r', {255, 0, 0}},     {'g', {0, 255, 0}},      {'b', {0, 0, 255}},
     {'y', {255, 255, 0}}, {'w', {255, 255, 255}}, {'h', {255, 0, 0, 128}},
 };
 using Rows = std::vector<std::string>;
@@ -147,7 +147,8 @@ TEST(Drawing, ANameShowsAnotherFileOnOtherSearchPaths)
 
 TEST(Drawing, ReadsAnEncipheredTextureAsThePipelineWritesIt)
 {
-    const std::uint8_t file[] = {83, 84, 69, 88, 2, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 9, 6, 207, 81, 85, 237, 171, 70, 128, 76, 31, 74, 125, 11, 18, 39, 131};
+    const std::uint8_t file[] = {83, 84,  69, 88, 2,   0,   0,  0,   1,  0,  0,  0,   1,  0,  0,  0,  9,
+                                 6,  207, 81, 85, 237, 171, 70, 128, 76, 31, 74, 125, 11, 18, 39, 131};
     const std::uint32_t key[4] = {1, 2, 3, 0xDEADBEEF};
     const std::uint32_t wrongKey[4] = {1, 2, 3, 4};
     const std::optional<Image> image = decodeTex(file, key);
@@ -225,8 +226,8 @@ TEST(Drawing, BlendsTintAndOpacity)
         int opacity;
         Color3B onWhite, onHalfRed;
     } cases[] = {
-        {Blend::normal, 255, {200, 100, 0}, {150, 50, 50}},  {Blend::normal, 128, {150, 100, 50}, {125, 75, 75}},
-        {Blend::add, 255, {255, 200, 100}, {200, 100, 100}}, {Blend::add, 128, {200, 150, 100}, {150, 100, 100}},
+        {Blend::normal, 255, {200, 100, 0}, {150, 50, 50}},       {Blend::normal, 128, {150, 100, 50}, {125, 75, 75}},
+        {Blend::add, 255, {255, 200, 100}, {200, 100, 100}},      {Blend::add, 128, {200, 150, 100}, {150, 100, 100}},
         {Blend::brighten, 255, {178, 139, 100}, {139, 100, 100}},
     };
     for (const auto& [blend, opacity, onWhite, onHalfRed] : cases) {

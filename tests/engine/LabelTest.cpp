@@ -66,11 +66,11 @@ TEST(Label, BreaksLinesWhereItsScriptAllows)
     } cases[] = {
         {"sugar spell", "sugar spell", 1},
         {"sugar spell", "sugar spel", 2},
-        {"on on on on", "on on", 2},      // the blank at the break takes no room
-        {"ooo ooo ooo", "ooo oo", 3},     // words stay whole
-        {"oooooooo", "ooo", 3},           // unless they cannot
-        {"甜品法师甜品", "甜品", 3},      // between characters
-        {"甜品法。师甜品", "甜品法", 3},  // no full stop begins a line
+        {"on on on on", "on on", 2},     // the blank at the break takes no room
+        {"ooo ooo ooo", "ooo oo", 3},    // words stay whole
+        {"oooooooo", "ooo", 3},          // unless they cannot
+        {"甜品法师甜品", "甜品", 3},     // between characters
+        {"甜品法。师甜品", "甜品法", 3}, // no full stop begins a line
         {"甜品。法师", "甜品", 3},
         {"가가 가가가 가가", "가가 가가가", 2},
         {"가가 가가가 가가", "가가 가가", 3}, // Korean words stay whole too
