@@ -1,0 +1,63 @@
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "tests/support/GameStage.h"
+#include <climits>
+#include <gtest/gtest.h>
+
+namespace {
+
+int savedDiamonds() { return LocalDataSer::getInstance()->getValue(LocalDataType::diamonds); }
+
+TEST(CommonData, DiamondsNeitherGoBelowZeroNorOverflow)
+{
+    GameStage test;
+    CommonData* data = CommonData::getInstance();
+    data->addDiamondValue(30, false);
+    EXPECT_EQ(savedDiamonds(), 0);
+    data->addDiamondOnlyForLocalData(100);
+    EXPECT_EQ(data->getDiamondValue(), 30);
+    EXPECT_EQ(savedDiamonds(), 100);
+    data->minusDiamondValue(50, true);
+    EXPECT_EQ(savedDiamonds(), 0);
+
+    data->setDiamondValue(INT_MAX - 1, true);
+    data->addDiamondOnlyForLocalData(100);
+    EXPECT_EQ(savedDiamonds(), INT_MAX);
+    data->addDiamondValue(100, true);
+    EXPECT_EQ(data->getDiamondValue(), INT_MAX);
+}
+
+TEST(CommonData, TheRankComesFromTheSavedExperience)
+{
+    GameStage test;
+    test.writeFile("exp_config.xml", R"(<root>
+        <row rank="1" score="100" reward_type="钻石" reward_name="10"/>
+        <row rank="2" score="200" reward_type="钻石" reward_name="10"/></root>)");
+    const struct {
+        int experience;
+        int rank;
+        int percent;
+    } cases[] = {{0, 0, 0}, {99, 0, 99}, {100, 1, 0}, {150, 1, 25}, {300, 2, 0}, {9999, 2, 0}};
+    for (const auto& row : cases) {
+        LocalDataSer::getInstance()->setValue(LocalDataType::experience, row.experience);
+        CommonData::getInstance()->init();
+        const ExpRankInfo info = CommonData::getInstance()->getCurrentExpRankInfo();
+        EXPECT_EQ(std::pair(info.rank, info.percent), std::pair(row.rank, row.percent)) << row.experience;
+    }
+}
+
+TEST(CommonData, LapsCountOutsideTheDayChallengeOnly)
+{
+    GameStage test;
+    CommonData* data = CommonData::getInstance();
+    data->setGameDifficulty(GameDifficulty::endless);
+    data->setRoomsOfPastLapsFunc([] { return 2 * 15; });
+    data->getRoom().index = 4;
+    EXPECT_TRUE(data->isEndlessMode());
+    EXPECT_EQ(data->getTurnGuankiaIndex(), 34);
+    data->setGameType(GameType::dayChallenge);
+    EXPECT_FALSE(data->isEndlessMode());
+    EXPECT_EQ(data->getTurnGuankiaIndex(), 4);
+}
+
+} // namespace
