@@ -2,7 +2,6 @@
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Game/Component/ClippingLayer.h"
-#include "engine/core/Log.h"
 #include "engine/node/Stage.h"
 #include "engine/picture/Picture.h"
 #include <cmath>
@@ -88,10 +87,8 @@ CommonBackground::CommonBackground()
 {
     addBackgroundWithFilename("background.png");
     SpriteFrame* tile = pictures::get("bg_grid.png");
-    if (!tile) {
-        writeLog("The background tile bg_grid.png is missing");
-        return;
-    }
+    if (!tile)
+        return; // the engine has logged it
     const Size cell = tile->getSize();
     const int columns = int(std::ceil(stage::size().width / cell.width));
     const int rows = int(std::ceil(stage::size().height / cell.height));

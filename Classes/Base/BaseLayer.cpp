@@ -10,7 +10,6 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
-#include "engine/core/Log.h"
 #include "engine/node/Stage.h"
 
 namespace {
@@ -76,7 +75,7 @@ void BaseLayer::addBackgroundWithFilename(const std::string& picture)
 {
     auto* sprite = make<Sprite>(picture);
     if (!sprite->getFrame())
-        return writeLog("The background %s is missing", picture.c_str());
+        return; // the engine has logged it
     sprite->setScale(scaleForWidth(sprite, stage::size().width), scaleForHeight(sprite, stage::size().height));
     add(sprite, {.at = screen::center(), .z = backgroundZ});
 }

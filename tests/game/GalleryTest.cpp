@@ -57,8 +57,7 @@ protected:
             test.scene()->setVisible(true);
             test.frames(1);
         }
-        for (const Sprite* sprite : findAll<Sprite>(test.scene()))
-            EXPECT_TRUE(sprite->getFrame() || typeid(*sprite) != typeid(BaseSprite)) << name << ": " << test.log();
+        EXPECT_EQ(test.log().find("is missing."), std::string::npos) << name << ": " << test.log();
         if (const char* folder = std::getenv("GALLERY_FOLDER"))
             test.savePicture((std::string(folder) + '/' + name + ".png").c_str());
     }
@@ -113,9 +112,9 @@ TEST_F(Gallery, ButtonsAndTabs)
     page->add(QzScale9CheckBoxGroup::create({{on, off, {330, 1270}, "皮肤"}, {on, off, {870, 1270}, "魔法书"}}, nullptr,
                                             {500, 120}));
     Menu* menu = page->getChildCreator().checkCreateMenu();
-    for (const float x : {300, 800})
-        menu->add(QzCheckBox::create("game_beed_on.png", "game_beed_off.png", "game_beed_off.png", nullptr),
-                  {.at = {x, 1110}})
+    for (const float x : {250, 800})
+        menu->add(QzCheckBox::create("ui_common_button_green.png", "ui_common_button_black.png", "", nullptr),
+                  {.at = {x, 1110}, .scale = 0.7f})
             ->createAppendText("音效");
     for (int type = 0; type < 5; ++type)
         menu->add(QzCommonButton::create("确定", nullptr, QzCommonButton::ButtonType(type)),

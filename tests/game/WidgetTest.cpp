@@ -350,13 +350,13 @@ TEST_F(Widgets, ATouchNodeSurvivesItsSprite)
     node->setOnShortTouchFunc([this](BaseSprite* it) { heard += std::to_string(int(it->getWidth())); });
     test.scene()->add(PressSpriteNode::create(card, note("pressed ")));
     test.frames(1);
+    node->setEnableMove(false);
     test.press(here);
     test.drag(here + Vec2(49, 0));
     test.lift();
     test.frames(1);
     test.tap(here);
-    EXPECT_TRUE(heard.starts_with("pressed ")) << heard;
-    EXPECT_EQ(heard.rfind("pressed"), 0u);
+    EXPECT_EQ(heard, "pressed 200");
 }
 
 TEST_F(Widgets, TheFollowingJoystickJumpsUnderTheFingerAndBack)
