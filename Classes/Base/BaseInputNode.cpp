@@ -10,28 +10,26 @@ namespace {
 
 TextInput::Style editBoxStyle(Size size, const std::string& placeholder)
 {
-    constexpr Color3B slate = {91, 95, 128};
     auto* background = make<NineSlice>("ui_line.png", size);
-    background->setColor(slate);
+    background->setColor({91, 95, 128});
     background->setOpacity(200);
     return {.size = size,
             .background = background,
             .text = {.font = getFontName(BaseLabel::TEXT), .size = 60},
             .hint = placeholder,
             .hintSize = 50,
-            .hintColor = slate};
+            .hintColor = {160, 164, 196}};
 }
 
 TextInput::Style textFieldStyle(Size size, const std::string& placeholder)
 {
-    constexpr Color3B brown = {110, 91, 71};
     const float fontSize = float(int(size.height / 2));
     return {.size = size,
-            .background = make<ColorLayer>(Color4B{brown.r, brown.g, brown.b, 200}, size),
+            .background = make<ColorLayer>(Color4B{110, 91, 71, 200}, size),
             .text = {.font = getBasicFontName(BaseLabel::TITLE), .size = fontSize},
             .hint = placeholder,
             .hintSize = fontSize,
-            .hintColor = brown};
+            .hintColor = {190, 172, 150}};
 }
 
 void dropLastCharacter(std::string& text)

@@ -48,15 +48,17 @@ protected:
     static void speak(LanguageType language) { LanguageService::getInstance()->setCurrentLanguageType(language); }
 
     // Drawing is slow without a graphics card, so time passes with the scene hidden.
+    void skip(float seconds)
+    {
+        test.scene()->setVisible(false);
+        test.wait(seconds);
+        test.scene()->setVisible(true);
+    }
+
     void shoot(const std::string& name, float afterSeconds = 0)
     {
+        skip(afterSeconds);
         test.frames(1);
-        if (afterSeconds > 0) {
-            test.scene()->setVisible(false);
-            test.wait(afterSeconds);
-            test.scene()->setVisible(true);
-            test.frames(1);
-        }
         EXPECT_EQ(test.log().find("is missing."), std::string::npos) << name << ": " << test.log();
         if (const char* folder = std::getenv("GALLERY_FOLDER"))
             test.savePicture((std::string(folder) + '/' + name + ".png").c_str());
@@ -95,11 +97,14 @@ TEST_F(Gallery, Boards)
 
 TEST_F(Gallery, InputBoard)
 {
-    tryMake<InputTextBoard>(12, "输入昵称", "最多十二个字")->runEnter();
+    tryMake<InputTextBoard>(20, "输入昵称", "最多二十个字")->runEnter();
     shoot("input_empty");
     test.tap({621, 1284});
     test.type("Merlin 法师 마법사");
     shoot("input_typed");
+    test.type("甜品法师甜品法师甜品法师");
+    shoot("input_full");
+    EXPECT_EQ(test.pixelAt({210, 1284}), panelColor) << "the text stays in its box";
 }
 
 TEST_F(Gallery, ButtonsAndTabs)
@@ -113,7 +118,7 @@ TEST_F(Gallery, ButtonsAndTabs)
                                             {500, 120}));
     Menu* menu = page->getChildCreator().checkCreateMenu();
     for (const float x : {250, 800})
-        menu->add(QzCheckBox::create("ui_common_button_green.png", "ui_common_button_black.png", "", nullptr),
+        menu->add(QzCheckBox::create("ui_common_button_green.png", "ui_common_button_red.png", "", nullptr),
                   {.at = {x, 1110}, .scale = 0.7f})
             ->createAppendText("音效");
     for (int type = 0; type < 5; ++type)
@@ -157,7 +162,7 @@ TEST_F(Gallery, JoystickAndCoins)
                         [this] { return page->add(BaseSprite::create("com_diamond_icon.png")); },
                         [counter] { counter->collectCoin(); });
     shoot("coins_scatter", 0.3f);
-    test.wait(0.55f);
+    skip(0.55f);
     test.press({400, 450});
     test.drag({600, 650});
     shoot("coins_home");
@@ -188,7 +193,7 @@ TEST_F(Gallery, Effects)
     page->getChildCreator().createTextButton("购买", nullptr, {350, 1800});
     page->add(make<ButtonWipeLight>(Vec2(350, 1800), "ui_common_button_yellow.png", Size(380, 170)), {.z = 101});
     LightSpotRisingEffect::create()->show({700, 1600, 400, 200}, 0, 0.05f, page);
-    shoot("effects_begin", 0.4f);
+    skip(0.4f);
 
     SparkEffect::create()->show(page->getChildCreator().createChildSprite("com_diamond_group.png", {350, 1300}));
     page->add(make<CircleToRing>(), {.at = {900, 1300}, .scale = 3})->runDisappearAction();

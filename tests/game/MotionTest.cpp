@@ -104,6 +104,27 @@ TEST_F(Motions, ALoadingNodeCompletesOnceAfterItHasLeft)
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(Motions, WhoWaitsForAMissingSkeletonGoesOn)
+{
+    BaseSkeletonAnimation* chest = test.scene()->add(BaseSkeletonAnimation::create("missing", 2));
+    const Weak<Node> watched = chest;
+    EXPECT_EQ(chest->getSkeletonSize(), Size::ZERO);
+    EXPECT_AT(chest->getBonePoint("lid"), 0, 0);
+
+    int opened = 0;
+    chest->setOnceAnimation("open", "", [&] { opened += 10; });
+    chest->setRepeatAnimation("idle");
+    test.frames(3);
+    EXPECT_EQ(chest->setOnceAnimation("open", "idle", [&] { ++opened; }), 0);
+    EXPECT_EQ(opened, 0);
+    test.frames(5);
+    EXPECT_EQ(opened, 1);
+
+    chest->setOnceAnimation("open", "idle", [chest] { chest->setOnceAnimationAndRemove("fade"); });
+    test.wait(0.2f);
+    EXPECT_FALSE(watched);
+}
+
 TEST_F(Motions, AMoverTurnsNoFasterThanItMayAndStopsAtItsTarget)
 {
     BaseSprite* shot = addDot();
