@@ -9,6 +9,7 @@
 namespace {
 
 constexpr float blinkSeconds = 0.5f;
+constexpr float margin = 12; // a text that would come closer to the sides shrinks
 
 struct Keyboard : Object {
     Weak<TextInput> owner;
@@ -126,8 +127,11 @@ void TextInput::insert(std::string_view text)
 void TextInput::show()
 {
     m_label->setText(m_text + m_composing);
+    const float room = getWidth() - 2 * margin;
+    for (Label* label : {m_label, m_hint})
+        label->setScale(room > 0 && label->getWidth() > room ? room / label->getWidth() : 1);
     m_hint->setVisible(m_label->getText().empty() && !m_open);
-    m_caret->setPosition(m_label->getPosition() + Vec2(m_label->getWidth() / 2 + 2, 0));
+    m_caret->setPosition(m_label->getPosition() + Vec2(m_label->getWidth() * m_label->getScale() / 2 + 2, 0));
     m_caret->setVisible(m_open);
     m_caret->stopActions();
     if (m_open)

@@ -84,9 +84,11 @@ TEST_F(Dialogs, TheTopmostThingGetsTheTouch)
 {
     std::string heard;
     BaseLayer* page = make<BaseLayer>()->runEnter();
-    page->getChildCreator().createTextButton("page", [&] { heard += "page "; }, boardCenter);
+    page->getChildCreator().createTextButton(
+        "page", [&] { heard += "page "; }, boardCenter);
     BaseBoard* board = enterBoard(false);
-    board->createDefaultButton("board", [&] { heard += "board "; }, 0, 1);
+    board->createDefaultButton(
+        "board", [&] { heard += "board "; }, 0, 1);
 
     test.tap(boardCenter);
     GlobalHelper::blockTouch();
@@ -331,7 +333,9 @@ TEST_F(Dialogs, TheWayToMoreDiamondsDependsOnThePublisherAndThePacks)
     std::string shown;
     UiLinks* store = UiLinks::getInstance();
     store->canShowGiftPack = [](int pack) { return pack == 1; };
-    store->makeGiftPackBoard = [&](int pack) { return shown += "pack" + std::to_string(pack) + ' ', make<BaseDialog>(); };
+    store->makeGiftPackBoard = [&](int pack) {
+        return shown += "pack" + std::to_string(pack) + ' ', make<BaseDialog>();
+    };
     store->makeDiamondShopBoard = [&]() -> BaseLayer* { return shown += "shop ", nullptr; };
     store->showWatchAdBoard = [&] { shown += "video "; };
     const auto askAll = [&] {

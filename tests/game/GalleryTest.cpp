@@ -104,7 +104,8 @@ TEST_F(Gallery, InputBoard)
     shoot("input_typed");
     test.type("甜品法师甜品法师甜品法师");
     shoot("input_full");
-    EXPECT_EQ(test.pixelAt({210, 1284}), panelColor) << "the text stays in its box";
+    for (float x = 110; x < 215; x += 5)
+        EXPECT_EQ(test.pixelAt({x, 1284}), panelColor) << "the text stays in its box";
 }
 
 TEST_F(Gallery, ButtonsAndTabs)
@@ -158,9 +159,10 @@ TEST_F(Gallery, JoystickAndCoins)
     PlayerCoinUI* counter = page->addPlayerCoinUI();
     counter->setZ(BaseLayer::enteredZ + 1);
     counter->setAutoUpdateCoin(false);
-    CollectObjectAction({500, 1100}, counter->getCoinPoint(), 14,
-                        [this] { return page->add(BaseSprite::create("com_diamond_icon.png")); },
-                        [counter] { counter->collectCoin(); });
+    CollectObjectAction(
+        {500, 1100}, counter->getCoinPoint(), 14,
+        [this] { return page->add(BaseSprite::create("com_diamond_icon.png")); },
+        [counter] { counter->collectCoin(); });
     shoot("coins_scatter", 0.3f);
     skip(0.55f);
     test.press({400, 450});

@@ -28,7 +28,8 @@ protected:
     BaseSprite* addDot(Vec2 point = {}) { return test.scene()->add(BaseSprite::create("dot.png"), {.at = point}); }
     FollowActionNode* steer(Node* moved, Vec2 target, float turnRate, float lifeTime = 0)
     {
-        return test.scene()->add(make<FollowActionNode>(moved, [target] { return target; }, 600, turnRate, lifeTime));
+        return test.scene()->add(make<FollowActionNode>(
+            moved, [target] { return target; }, 600, turnRate, lifeTime));
     }
 
     UiStage test;
@@ -174,12 +175,13 @@ TEST_F(Motions, EveryCoinScattersAndArrivesOnce)
     for (const int count : {0, 1, 20}) {
         std::vector<Node*> coins;
         std::vector<int> arrivals(count);
-        CollectObjectAction({621, 500}, counter, count, [&] { return coins.emplace_back(addDot()); },
-                            [&](int index) {
-                                ++arrivals[index];
-                                EXPECT_LT(coins[index]->getPosition().distance(counter), 45);
-                                EXPECT_FALSE(coins[index]->isVisible());
-                            });
+        CollectObjectAction(
+            {621, 500}, counter, count, [&] { return coins.emplace_back(addDot()); },
+            [&](int index) {
+                ++arrivals[index];
+                EXPECT_LT(coins[index]->getPosition().distance(counter), 45);
+                EXPECT_FALSE(coins[index]->isVisible());
+            });
         test.wait(0.2f);
         if (count > 1) {
             EXPECT_LT(coins.front()->getX(), 621 - 235);
@@ -196,8 +198,8 @@ TEST_F(Motions, ASinglePickupFliesStraightOrBent)
         BaseSprite* pickup = addDot();
         const Weak<Node> watched = pickup;
         Vec2 landed;
-        CollectSingleObjectAction({0, 0}, {1200, 0}, bend, [&] { return pickup; },
-                                  [&] { landed = pickup->getPosition(); });
+        CollectSingleObjectAction(
+            {0, 0}, {1200, 0}, bend, [&] { return pickup; }, [&] { landed = pickup->getPosition(); });
         test.wait(0.5f);
         EXPECT_EQ(pickup->getY() > 20, bend != 0);
         EXPECT_GT(pickup->getScale(), 1.15f);
@@ -249,7 +251,8 @@ TEST_F(Motions, WhatScrollsOutJoinsTheOtherEnd)
 {
     const auto makeCloud = [] { return BaseSprite::create("dot.png"); };
     test.scene()->add(ScrollObjects::create({}, 0, makeCloud, 500, 100, 0));
-    const auto clouds = findAll<BaseSprite>(test.scene()->add(ScrollObjects::create({0, 0}, 3, makeCloud, 500, 100, 0)));
+    const auto clouds =
+        findAll<BaseSprite>(test.scene()->add(ScrollObjects::create({0, 0}, 3, makeCloud, 500, 100, 0)));
     test.wait(0.45f);
     EXPECT_EQ(clouds[0]->getX(), 0);
     test.wait(5.2f);
@@ -275,9 +278,9 @@ TEST_F(Motions, PanelsSlideInFromBeyondEachEdge)
 {
     using Helper = CommonActionHelper;
     for (const auto& [edge, outside] : {std::pair{Helper::MOVE_UP, Vec2(300, 3916)},
-                                       {Helper::MOVE_DOWN, {300, -500}},
-                                       {Helper::MOVE_LEFT, {-300, 500}},
-                                       {Helper::MOVE_RIGHT, {2184, 500}}}) {
+                                        {Helper::MOVE_DOWN, {300, -500}},
+                                        {Helper::MOVE_LEFT, {-300, 500}},
+                                        {Helper::MOVE_RIGHT, {2184, 500}}}) {
         BaseSprite* panel = addDot({300, 500});
         Helper::runMoveAndBackAction(panel, 1, {0, 50}, true);
         Helper::runMoveOutOrInAction(panel, edge, true, 0.2f, 0.2f);

@@ -146,8 +146,12 @@ TEST_F(Widgets, ANumberCountsToItsTargetInTheTimeThatItAnswers)
         float asked;
         float takes;
     } cases[] = {
-        {0, 100, 1, 50 * frameInterval}, {100, 0, 1, 100 * frameInterval}, {0, 1000, 0.5f, 29 * frameInterval},
-        {0, 30, 1, 1},                   {10, 0, 1, 1},                    {7, 7, 1, 0},
+        {0, 100, 1, 50 * frameInterval},
+        {100, 0, 1, 100 * frameInterval},
+        {0, 1000, 0.5f, 29 * frameInterval},
+        {0, 30, 1, 1},
+        {10, 0, 1, 1},
+        {7, 7, 1, 0},
         {0, 50, 0.01f, 0},
     };
     for (const auto& row : cases) {
@@ -218,7 +222,8 @@ TEST_F(Widgets, AButtonShrinksUnderTheFingerAndClicksAfterItsFunction)
 TEST_F(Widgets, CaptionsFitTheirButton)
 {
     const auto caption = [](const char* text) { return QzCommonButton::create(text, nullptr)->getTextLabel(); };
-    for (const auto& [text, size] : {std::pair{"确定", 65}, {"一二三", 60}, {"一二三四五", 50}, {"一二三四五六七八", 45}})
+    for (const auto& [text, size] :
+         {std::pair{"确定", 65}, {"一二三", 60}, {"一二三四五", 50}, {"一二三四五六七八", 45}})
         EXPECT_FLOAT_EQ(caption(text)->getStyle().size, size) << text;
     EXPECT_NEAR(caption("一二三四五六七八九十")->getLength(), 330, 0.1f);
     EXPECT_EQ(QzVideoButton::create("一二三四", nullptr)->getTextLabel()->getStyle().size, 55);
@@ -250,7 +255,9 @@ TEST_F(Widgets, OneTabIsChosenAtATime)
     const Vec2 second = here + Vec2(400, 0);
     TabGroup* tabs = test.scene()->add(
         QzCheckBoxGroup::create({{"on.png", "off.png", here}, {"on.png", "off.png", second}}, onSelect));
-    const auto widths = [&] { return Vec2(findAll<Button>(tabs)[0]->getWidth(), findAll<Button>(tabs)[1]->getWidth()); };
+    const auto widths = [&] {
+        return Vec2(findAll<Button>(tabs)[0]->getWidth(), findAll<Button>(tabs)[1]->getWidth());
+    };
     EXPECT_AT(widths(), 200, 100);
     test.tap(second);
     test.tap(second);
@@ -293,7 +300,7 @@ TEST_F(Widgets, ATouchOnASpriteIsATapALongPressOrNeither)
         bool withEnd;
         const char* heard;
     } cases[] = {
-        {0.2f, 0, false, true, "end tap "}, {0.4f, 0, false, true, "end "},   {0.4f, 0, false, false, "tap "},
+        {0.2f, 0, false, true, "end tap "},  {0.4f, 0, false, true, "end "},   {0.4f, 0, false, false, "tap "},
         {0.6f, 0, false, true, "end long "}, {0.1f, 150, false, true, "end "}, {0.1f, 40, true, true, "end tap "},
         {0.1f, 60, true, true, "end "},
     };
