@@ -105,6 +105,24 @@ TEST_F(Motions, ALoadingNodeCompletesOnceAfterItHasLeft)
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(Motions, ASkeletonPlaysOnceThenLoopsTheNextAnimation)
+{
+    BaseSkeletonAnimation* mage = test.scene()->add(BaseSkeletonAnimation::create("player_attack", 0.5f));
+    ASSERT_TRUE(mage->getSkeleton());
+    EXPECT_EQ(mage->getSkeletonSize(), mage->getSkeleton()->getSize() / 2);
+
+    int completed = 0;
+    const float seconds = mage->setOnceAnimation("attack", "run", [&] { ++completed; });
+    ASSERT_GT(seconds, 0.1f);
+    test.wait(seconds - 0.05f);
+    EXPECT_EQ(completed, 0);
+    test.wait(5);
+    EXPECT_EQ(completed, 1);
+    const Vec2 head = mage->getBonePoint("head");
+    test.frames(5);
+    EXPECT_NE(mage->getBonePoint("head"), head);
+}
+
 TEST_F(Motions, WhoWaitsForAMissingSkeletonGoesOn)
 {
     BaseSkeletonAnimation* chest = test.scene()->add(BaseSkeletonAnimation::create("missing", 2));
