@@ -5,6 +5,7 @@
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/StoredRecord.h"
 #include "engine/node/Events.h"
+#include "tests/support/GameStage.h"
 #include "tests/support/TableStage.h"
 #include <gmock/gmock.h>
 

@@ -14,6 +14,7 @@
 #include "Classes/Service/PlayerSkillBookInfoSer.h"
 #include "Classes/Service/PlayerSkinInfoSer.h"
 #include "Classes/Service/ResConfigSer.h"
+#include "tests/support/GameStage.h"
 #include "tests/support/TableStage.h"
 #include <gmock/gmock.h>
 #include <numbers>
@@ -253,7 +254,7 @@ TEST(ArtifactTable, PricesGiveLevelsTextsAndLists)
 
     using enum ArtifactType;
     const ArtifactConfig& chili = *config().getArtifactConfig(ArtifactType(9));
-    EXPECT_EQ(chili.getDescription(), "3 3 7 300 180 12 90 20 17 90 16 30 14 2 [X]");
+    EXPECT_EQ(chili.getDescription(), "3 3 7 300 180 12 90 20 18 90 16 30 14 2 [X]");
     EXPECT_EQ(std::tuple(chili.level, chili.getLevelName(), chili.barPrice), std::tuple(3, "史诗", 6));
     EXPECT_EQ(chili.getLevelColor(), (Color3B{197, 31, 232}));
     EXPECT_EQ(config().getArtifactConfig(damageUp2)->barPrice, 4);

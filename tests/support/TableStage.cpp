@@ -2,11 +2,12 @@
 #include "Classes/Service/LanguageService.h"
 #include "engine/data/Files.h"
 
-TableStage::TableStage(Options options) : GameStage(std::move(options))
+TableStage::TableStage(Options options) : TestStage(std::move(options))
 {
-    files::setSearchPaths({files::writableFolder()});
     changeLanguage(LanguageType::chinese);
 }
+
+void TableStage::writeFile(const std::string& name, std::string_view text) { files::write(name, text); }
 
 void TableStage::writeTable(const std::string& file, const std::vector<std::string>& rows) { writeFile(file, tableText(rows)); }
 
