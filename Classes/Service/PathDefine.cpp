@@ -1,6 +1,6 @@
 #include "Classes/Service/PathDefine.h"
+#include "Classes/Common/GlobalHelper.h"
 #include "Classes/Test/TestData.h"
-#include "engine/app/Window.h"
 
 std::string PathDefine::getUploadGuankiaDataFilename()
 {
@@ -9,5 +9,5 @@ std::string PathDefine::getUploadGuankiaDataFilename()
 
 std::string PathDefine::getDownloadGuankiaDataUrl()
 {
-    return std::string(window::setting("level.server")) + "/download?filename=" + getUploadGuankiaDataFilename();
+    return GlobalHelper::getHttpReqBase() + "/download?filename=" + getUploadGuankiaDataFilename();
 }

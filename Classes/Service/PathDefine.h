@@ -7,5 +7,5 @@ public:
     static constexpr const char* s_guankiaFile = "guankias.xml";
 
     static std::string getUploadGuankiaDataFilename();
-    static std::string getDownloadGuankiaDataUrl(); // the server's address is the setting "level.server"
+    static std::string getDownloadGuankiaDataUrl();
 };

@@ -37,11 +37,11 @@ constexpr const char* endlessKey = "NegaArtiPlayerHoldingKey_2_2";
 struct Curses : Test {
     Curses()
     {
-        test.writeTable("nega_artifact_config.xml", {
-            "id='1' display_name='弹丸大小增加' display_name_en='Jumbo' init='20' upgrade='10' max_rank='3' appear_turn='1'"
-            " description='[n]/[n] [s]' rank_text='甲#乙'",
-            "id='6' display_name='无法获得金币' max_rank='1' appear_turn='1'",
-            "id='8' display_name='死亡爆弹' max_rank='3' appear_turn='3'"});
+        test.writeTable("nega_artifact_config.xml", {"id='1' display_name='弹丸大小增加' display_name_en='Jumbo' "
+                                                     "init='20' upgrade='10' max_rank='3' appear_turn='1'"
+                                                     " description='[n]/[n] [s]' rank_text='甲#乙'",
+                                                     "id='6' display_name='无法获得金币' max_rank='1' appear_turn='1'",
+                                                     "id='8' display_name='死亡爆弹' max_rank='3' appear_turn='3'"});
         CommonData::getInstance()->setGameDifficulty(GameDifficulty::endless);
     }
 
@@ -67,17 +67,21 @@ TEST_F(Curses, EachEffectSetsItsOwnModifier)
                            "空爆弹增加",   "分裂弹增加",   "精英关增加",       "投弹强化", "没有效果"};
     std::vector<std::string> rows;
     for (int id = 1; const std::string name : names) {
-        rows.push_back("display_name='" + name + "' id='" + std::to_string(id) + "' init='" + std::to_string(id * 10) + "'");
+        rows.push_back("display_name='" + name + "' id='" + std::to_string(id) + "' init='" + std::to_string(id * 10) +
+                       "'");
         ++id;
     }
     test.writeTable("nega_artifact_config.xml", rows);
     for (int id : curses().getConfigMgr()->getAllNegaArtiIDs())
         curses().addNegaArtifactWithID(id);
 
-    EXPECT_THAT((std::array{run().getEnemyBulletSizeChangeRatio(), run().getEnemyBulletSpeedUpRatio(), run().getEnemyMoveSpeedUpRatio(),
-                            run().getEnemyLoopFrequenceUpRatio()}), ElementsAre(0.1f, 0.2f, 0.3f, 0.4f));
-    EXPECT_THAT((std::array{run().getFantandanAppearPercent(), run().getKongbaodanAppearPercent(), run().getFenliedanAppearPercent(),
-                            run().getEliteGuankiaCountPlusValue(), run().getEnemyParabolaBulletPlusValue()}), ElementsAre(50, 60, 70, 80, 90));
+    EXPECT_THAT((std::array{run().getEnemyBulletSizeChangeRatio(), run().getEnemyBulletSpeedUpRatio(),
+                            run().getEnemyMoveSpeedUpRatio(), run().getEnemyLoopFrequenceUpRatio()}),
+                ElementsAre(0.1f, 0.2f, 0.3f, 0.4f));
+    EXPECT_THAT((std::array{run().getFantandanAppearPercent(), run().getKongbaodanAppearPercent(),
+                            run().getFenliedanAppearPercent(), run().getEliteGuankiaCountPlusValue(),
+                            run().getEnemyParabolaBulletPlusValue()}),
+                ElementsAre(50, 60, 70, 80, 90));
 }
 
 TEST_F(Curses, RanksRiseToTheirCapAndEndWithTheRun)
@@ -198,9 +202,9 @@ TEST(Gemstones, EachDrawRaisesOneUntilTheArrayIsFullAndARestartKeepsThem)
 struct FewGemstones : Test {
     FewGemstones()
     {
-        test.writeTable("gemstone_config.xml", {"id='1' pd_type='8' value='5|10|15|20|25|30' name='火' name_en='Fire'",
-                                                "id='2' pd_type='13' value='20|40|60|80|100|120'",
-                                                "id='3' pd_type='14' value='1|1|1|1|1|1'"});
+        test.writeTable("gemstone_config.xml",
+                        {"id='1' pd_type='8' value='5|10|15|20|25|30' name='火' name_en='Fire'",
+                         "id='2' pd_type='13' value='20|40|60|80|100|120'", "id='3' pd_type='14' value='1|1|1|1|1|1'"});
     }
 
     TableStage test;

@@ -1,12 +1,10 @@
-#include "tests/support/Folders.h"
 #include "tools/check_tables/TableChecker.h"
+#include "tests/support/Folders.h"
+#include "tests/support/ScratchFolder.h"
 #include <filesystem>
-#include <fstream>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 using namespace testing;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -24,10 +22,12 @@ const Fault faults[] = {
     {"enemy_config.xml", "monster_id='9002' attack_sound='x'", "attack_sound", "no sound 普攻_x.mp3"},
     {"enemy_config.xml", "monster_id='9003'", "monster_id", "no chapter row 90032"},
     {"enemy_config.xml", "monster_id='9004' display_name='鬼'", "display_name", "no row in language.xml for 鬼"},
-    {"enemy_config.xml", "monster_id='9005' anim_name='cherry' default_anim='merge'", "default_anim", "no animation merge"},
+    {"enemy_config.xml", "monster_id='9005' anim_name='cherry' default_anim='merge'", "default_anim",
+     "no animation merge"},
     {"enemy_chapter_config.xml", "chapter_id='104' once_loop='7'", "once_loop", "no step 7"},
     {"enemy_chapter_config.xml", "chapter_id='105' normal_loop03='900000|8(1~2)'", "normal_loop03", "no step 8"},
-    {"enemy_chapter_config.xml", "chapter_id='106' normal_loop01='900000' normal_loop_transition='2_600_1_2'", "normal_loop_transition", "no loop 2"},
+    {"enemy_chapter_config.xml", "chapter_id='106' normal_loop01='900000' normal_loop_transition='2_600_1_2'",
+     "normal_loop_transition", "no loop 2"},
     {"enemy_chapter_config.xml", "chapter_id='107' trigger_on_die='M_7_2'", "trigger_on_die", "no enemy 7"},
     {"enemy_chapter_config.xml", "chapter_id='108' trigger_on_die='B_7'", "trigger_on_die", "no barrage 7"},
     {"enemy_loop_config.xml", "loop_id='900000' action_type='8' barrage_id='7'", "barrage_id", "no barrage 7"},
@@ -53,31 +53,29 @@ const Fault faults[] = {
 };
 
 // Answers the line that it stands in.
-long appendRow(const fs::path& file, const std::string& row)
+long appendRow(const ScratchFolder& tables, const std::string& file, const std::string& row)
 {
-    std::string text;
-    std::getline(std::ifstream(file), text, '\0');
+    std::string text = tables.read(file);
     const std::size_t end = text.rfind("</");
-    text.insert(end, (file.filename() == "guankias.xml" ? "<guankia " : "<row ") + row + "/>\n");
-    std::ofstream(file) << text;
+    tables.write(file, text.insert(end, (file == "guankias.xml" ? "<guankia " : "<row ") + row + "/>\n"));
     return std::count(text.begin(), text.begin() + long(end), '\n') + 1;
 }
 
 TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
 {
-    const fs::path tables = fs::temp_directory_path() / ("broken_tables_" + std::to_string(getpid()));
-    fs::copy(folders::source() + "assets/tables", tables, fs::copy_options::overwrite_existing | fs::copy_options::recursive);
+    const ScratchFolder tables;
+    std::filesystem::copy(folders::assets() + "res/xml", tables.path());
     std::vector<Matcher<std::string>> wanted;
     for (const Fault& fault : faults) {
-        const std::string line = std::to_string(appendRow(tables / fault.file, fault.row));
-        wanted.push_back(AllOf(StartsWith(fault.file + ", row "), HasSubstr("(line " + line + "), \"" + fault.column + "\": "),
+        const std::string line = std::to_string(appendRow(tables, fault.file, fault.row));
+        wanted.push_back(AllOf(StartsWith(fault.file + ", row "),
+                               HasSubstr("(line " + line + "), \"" + fault.column + "\": "),
                                HasSubstr(fault.complaint)));
     }
-    fs::remove(tables / "artifact_rule.xml");
+    std::filesystem::remove(tables.path("artifact_rule.xml"));
     wanted.push_back(Eq("artifact_rule.xml: the game needs a row"));
 
-    const std::vector<std::string> found = checkTables(tables, folders::source() + "assets/list.tsv");
-    fs::remove_all(tables);
+    const std::vector<std::string> found = checkTables(tables.path(), folders::source() + "assets/list.tsv");
     for (const Matcher<std::string>& complaint : wanted)
         EXPECT_TRUE(std::ranges::any_of(found, Matches(complaint))) << DescribeMatcher<std::string>(complaint);
 }

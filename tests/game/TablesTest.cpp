@@ -49,12 +49,11 @@ TEST(Tables, ACutOffTableKeepsTheRowsBeforeTheCut)
     EXPECT_THAT(test.log(), HasSubstr("bullet_config.xml, line 3"));
 }
 
-TEST(Tables, LookUpsAllocateNothing)
+TEST(Tables, LookUpsOfWhatIsAbsentStoreNothing)
 {
     GameStage test;
     config();
     test.countAllocations();
-    // Small blocks come from free lists, so only a long run of look-ups would show any.
     for (int i = 0; i < 1000; ++i) {
         ASSERT_TRUE(config().getEnemyConfig(10) && config().getSkillConfig(SkillType::blizzard));
         ASSERT_FALSE(config().getBulletConfig(100000 + i));
@@ -82,12 +81,14 @@ TEST(Tables, WordsAndTheirValues)
 TEST(EnemyTable, ReadsCellsWithAllTheirCorners)
 {
     TableStage test;
-    test.writeTable("enemy_config.xml", {
-        "monster_id='7' name='replaced' edit_able='0'",
-        "monster_id='07' type='2' name='egg' anim_name='egg-2' hp='0.3' pose_sound_delay='12.9' ground='' shoot_able='false'"
-        " soft='0_1' color='256,257,0,9' rere_anim='stay,run' anim_append='appear-stay' anim_delay='attack-0.3#jump-2'"
-        " attack_sound='boss' normal_repel='2' physics_width_ratio='0.8' physics_height_ratio='0.5' edit_able=''",
-        "monster_id='8' type='3' anim_name='egg-2' color='1,2' soft='' default_anim='dance'"});
+    test.writeTable(
+        "enemy_config.xml",
+        {"monster_id='7' name='replaced' edit_able='0'",
+         "monster_id='07' type='2' name='egg' anim_name='egg-2' hp='0.3' pose_sound_delay='12.9' ground='' "
+         "shoot_able='false'"
+         " soft='0_1' color='256,257,0,9' rere_anim='stay,run' anim_append='appear-stay' anim_delay='attack-0.3#jump-2'"
+         " attack_sound='boss' normal_repel='2' physics_width_ratio='0.8' physics_height_ratio='0.5' edit_able=''",
+         "monster_id='8' type='3' anim_name='egg-2' color='1,2' soft='' default_anim='dance'"});
 
     const EnemyConfig& egg = *config().getEnemyConfig(7);
     EXPECT_EQ(egg.name, "egg");
@@ -109,7 +110,8 @@ TEST(EnemyTable, ReadsCellsWithAllTheirCorners)
     EXPECT_FALSE(broken.isSkeletonExisted());
     EXPECT_EQ(broken.getRandColor(), (Color3B{255, 255, 255}));
     EXPECT_EQ(broken.defaultAnim, CharacterState::none);
-    EXPECT_THAT(test.log(), HasSubstr(R"(enemy_config.xml, row 3 (line 4), "default_anim": no animation is called "dance")"));
+    EXPECT_THAT(test.log(),
+                HasSubstr(R"(enemy_config.xml, row 3 (line 4), "default_anim": no animation is called "dance")"));
 }
 
 TEST(EnemyTable, OnlyThePlainCherryOfTwoStoresTurnsPurple)
@@ -130,17 +132,19 @@ TEST(EnemyTable, OnlyThePlainCherryOfTwoStoresTurnsPurple)
 TEST(ChapterTable, ReadsLoopsTriggersAndRates)
 {
     TableStage test;
-    test.writeTable("enemy_chapter_config.xml", {
-        "chapter_id='101' once_loop='8#9' normal_loop01='1#2#3|4#5(2~3)_6#7' normal_loop02='' normal_loop03='9'"
-        " trigger_on_die='M_31_2' hp_rate='5' speed_rate=''",
-        "chapter_id='102' trigger_on_die='B_5'",
-        "chapter_id='103' trigger_on_die='M' dead_loop='(1~2)_4(__5(7)'"});
+    test.writeTable(
+        "enemy_chapter_config.xml",
+        {"chapter_id='101' once_loop='8#9' normal_loop01='1#2#3|4#5(2~3)_6#7' normal_loop02='' normal_loop03='9'"
+         " trigger_on_die='M_31_2' hp_rate='5' speed_rate=''",
+         "chapter_id='102' trigger_on_die='B_5'", "chapter_id='103' trigger_on_die='M' dead_loop='(1~2)_4(__5(7)'"});
 
     const EnemyChapterConfig& first = *config().getEnemyChapterConfig(101);
     EXPECT_THAT(first.onceLoopIds, ElementsAre(8, 9));
     ASSERT_EQ(first.normalLoops.size(), 2u);
-    EXPECT_THAT(first.normalLoops[0], ElementsAre(EnemyChapterLoop{{{1, 2, 3}, {4, 5}}, 2, 3}, EnemyChapterLoop{{{6, 7}}}));
-    EXPECT_EQ(std::tuple(first.dieTriggerType, first.dieTriggerId, first.dieTriggerCount), std::tuple(DieTriggerType::enemies, 31, 2));
+    EXPECT_THAT(first.normalLoops[0],
+                ElementsAre(EnemyChapterLoop{{{1, 2, 3}, {4, 5}}, 2, 3}, EnemyChapterLoop{{{6, 7}}}));
+    EXPECT_EQ(std::tuple(first.dieTriggerType, first.dieTriggerId, first.dieTriggerCount),
+              std::tuple(DieTriggerType::enemies, 31, 2));
     EXPECT_EQ(first.hpRate, 2);
     EXPECT_EQ(first.speedRate, 1);
 
@@ -149,26 +153,30 @@ TEST(ChapterTable, ReadsLoopsTriggersAndRates)
     EXPECT_EQ(std::tuple(second.dieTriggerType, second.dieTriggerId), std::tuple(DieTriggerType::barrage, 5));
 
     // A group without steps would leave the enemy nothing to draw from.
-    EXPECT_THAT(config().getEnemyChapterConfig(103)->deadLoops, ElementsAre(EnemyChapterLoop{{{4}}}, EnemyChapterLoop{{{5}}, 7, 7}));
+    EXPECT_THAT(config().getEnemyChapterConfig(103)->deadLoops,
+                ElementsAre(EnemyChapterLoop{{{4}}}, EnemyChapterLoop{{{5}}, 7, 7}));
 }
 
 TEST(LoopTable, NamesTheActionDataByKind)
 {
     TableStage test;
-    test.writeTable("enemy_loop_config.xml", {
-        "loop_id='1' action_type='2_3' action_data='150' action_time='1500' action_ratio='2~4' action_extent='8~12'"
-        " anim_time_scale='2' complete_condition='1_300_2'",
-        "loop_id='2' action_type='18' action_data='1_2_90' action_ratio='3'",
-        "loop_id='3' action_type='18' action_data='1_2_90_700_1500'",
-        "loop_id='4' action_type='8' action_data='1_250'",
-        "loop_id='5' action_type='7' action_data='3_200_600'",
-        "loop_id='6' action_type='25' action_data='100_400'",
-        "loop_id='7' action_type='11' action_data='80' anim_time_scale='0' action_ratio='~~~'"});
+    test.writeTable(
+        "enemy_loop_config.xml",
+        {"loop_id='1' action_type='2_3' action_data='150' action_time='1500' action_ratio='2~4' action_extent='8~12'"
+         " anim_time_scale='2' complete_condition='1_300_2'",
+         "loop_id='2' action_type='18' action_data='1_2_90' action_ratio='3'",
+         "loop_id='3' action_type='18' action_data='1_2_90_700_1500'",
+         "loop_id='4' action_type='8' action_data='1_250'", "loop_id='5' action_type='7' action_data='3_200_600'",
+         "loop_id='6' action_type='25' action_data='100_400'",
+         "loop_id='7' action_type='11' action_data='80' anim_time_scale='0' action_ratio='~~~'"});
     const auto step = [](int id) -> const EnemyLoopConfig& { return *config().getEnemyLoopConfig(id); };
 
-    EXPECT_EQ(std::tuple(step(1).actionType, step(1).actionSubType, step(1).isMove), std::tuple(EnemyActionType::wander, 3, true));
-    EXPECT_EQ(std::tuple(step(1).firstDataValue, step(1).actionTime, step(1).animTimeScale), std::tuple(150, 1.5f, 0.5f));
-    EXPECT_EQ(std::tuple(step(1).ratioMin, step(1).ratioMax, step(1).extentMin, step(1).extentMax), std::tuple(2, 4, 0.8f, 1.2f));
+    EXPECT_EQ(std::tuple(step(1).actionType, step(1).actionSubType, step(1).isMove),
+              std::tuple(EnemyActionType::wander, 3, true));
+    EXPECT_EQ(std::tuple(step(1).firstDataValue, step(1).actionTime, step(1).animTimeScale),
+              std::tuple(150, 1.5f, 0.5f));
+    EXPECT_EQ(std::tuple(step(1).ratioMin, step(1).ratioMax, step(1).extentMin, step(1).extentMax),
+              std::tuple(2, 4, 0.8f, 1.2f));
     EXPECT_EQ(std::tuple(step(1).completeDistance, step(1).completeOffset), std::tuple(300, 2));
     EXPECT_EQ(std::tuple(step(2).laserAngle, step(2).laserValue4, step(2).ratioMax), std::tuple(pi / 2, 2500, 1));
     EXPECT_EQ(std::tuple(step(3).laserValue4, step(3).laserTime), std::tuple(700, 1.5f));
@@ -176,32 +184,36 @@ TEST(LoopTable, NamesTheActionDataByKind)
     EXPECT_EQ(std::tuple(step(5).jumpCells, step(5).jumpTime1, step(5).jumpTime2), std::tuple(3, 0.2f, 0.6f));
     EXPECT_EQ(std::tuple(step(6).jumpTime1, step(6).jumpTime2), std::tuple(0.1f, 0.4f));
 
-    EXPECT_EQ(std::tuple(step(7).createEnemyId, step(7).createEnemyCount, step(7).animTimeScale, step(7).ratioMin), std::tuple(80, 0, 1, 1));
+    EXPECT_EQ(std::tuple(step(7).createEnemyId, step(7).createEnemyCount, step(7).animTimeScale, step(7).ratioMin),
+              std::tuple(80, 0, 1, 1));
     EXPECT_THAT(test.log(), HasSubstr(R"(row 7 (line 8), "action_data": has 1 numbers where it needs 2)"));
 }
 
 TEST(BulletTables, ReadPatternsAndMotions)
 {
     TableStage test;
-    test.writeTable("enemy_barrage_config.xml", {
-        "barrage_id='1' bullet_id='2' type='2_500_200_3' scatter_count='5_0#3_20_1_1#1_0#4_30_2' row_count='2_40' toward_type='1_90'",
-        "barrage_id='2' type='1'"});
-    test.writeTable("bullet_config.xml", {
-        "bullet_id='2' frames='6' physics='0.2,0.6,0.7' anim_name='no' split='3_502_1500' move_type='1_1_360' attribute='冰'",
-        "bullet_id='3' frames='3_20' physics='0.2' anim_name='yes' move_type='1'"});
+    test.writeTable("enemy_barrage_config.xml",
+                    {"barrage_id='1' bullet_id='2' type='2_500_200_3' scatter_count='5_0#3_20_1_1#1_0#4_30_2' "
+                     "row_count='2_40' toward_type='1_90'",
+                     "barrage_id='2' type='1'"});
+    test.writeTable("bullet_config.xml", {"bullet_id='2' frames='6' physics='0.2,0.6,0.7' anim_name='no' "
+                                          "split='3_502_1500' move_type='1_1_360' attribute='冰'",
+                                          "bullet_id='3' frames='3_20' physics='0.2' anim_name='yes' move_type='1'"});
 
     const EnemyBarrageConfig& barrage = *config().getEnemyBarrageConfig(1);
     EXPECT_EQ(std::tuple(barrage.startDelay, barrage.waveInterval, barrage.waveCount), std::tuple(0.5f, 0.2f, 3));
     EXPECT_EQ(std::tuple(barrage.rowCount, barrage.rowSpacing, barrage.towardAngle), std::tuple(2, 40, 90));
-    EXPECT_THAT(barrage.scatters, ElementsAre(FieldsAre(5, FloatEq(2 * pi / 5), -1, -1), FieldsAre(3, FloatEq(pi / 9), 1, 1),
-                                              FieldsAre(1, 0, -1, -1), FieldsAre(4, FloatEq(pi / 6), -1, -1)));
+    EXPECT_THAT(barrage.scatters,
+                ElementsAre(FieldsAre(5, FloatEq(2 * pi / 5), -1, -1), FieldsAre(3, FloatEq(pi / 9), 1, 1),
+                            FieldsAre(1, 0, -1, -1), FieldsAre(4, FloatEq(pi / 6), -1, -1)));
     EXPECT_EQ(config().getEnemyBarrageConfig(2)->waveCount, 1);
 
     const BulletConfig& bullet = *barrage.getBulletConfig();
     EXPECT_EQ(std::tuple(bullet.frameCount, bullet.frameRate, bullet.animName), std::tuple(6, 10, ""));
     EXPECT_EQ(std::tuple(bullet.anchorY, bullet.bodyWidthRatio, bullet.bodyHeightRatio), std::tuple(0.2f, 0.6f, 0.7f));
     EXPECT_EQ(std::tuple(bullet.splitBarrageId, bullet.splitArgSeconds), std::tuple(502, 1.5f));
-    EXPECT_EQ(std::tuple(bullet.moveFlag, bullet.moveArg2, bullet.attribute), std::tuple(true, 360, SkillAttribute::ice));
+    EXPECT_EQ(std::tuple(bullet.moveFlag, bullet.moveArg2, bullet.attribute),
+              std::tuple(true, 360, SkillAttribute::ice));
     const BulletConfig& other = *config().getBulletConfig(3);
     EXPECT_EQ(std::tuple(other.frameRate, other.animName, other.moveFlag), std::tuple(20, "yes", false));
     EXPECT_GT(other.bodyHeightRatio, 0);
@@ -218,15 +230,17 @@ TEST(SkillTable, RankListsOfThreeBytesAreEmpty)
 TEST(SkillTable, ReadsRanksAndSortsSkillsIntoLists)
 {
     TableStage test;
-    test.writeTable("skill_config.xml", {
-        "name='火球术' attribute='火' strategy='通用|符文' type='tc' class='符文' cost='0|50|100' type_star_arg='1500|900'"
-        " star_hurt='3|6|9' star_chance='10|25' hit_rate='50'",
-        "name='火项链' attribute='火' strategy='火' priority='-1' cost='10|20' hit_rate='0'"});
+    test.writeTable("skill_config.xml",
+                    {"name='火球术' attribute='火' strategy='通用|符文' type='tc' class='符文' cost='0|50|100' "
+                     "type_star_arg='1500|900'"
+                     " star_hurt='3|6|9' star_chance='10|25' hit_rate='50'",
+                     "name='火项链' attribute='火' strategy='火' priority='-1' cost='10|20' hit_rate='0'"});
 
     SkillConfig& spell = *config().getSkillConfig(SkillType(6));
     EXPECT_EQ(std::tuple(spell.getRankHurt(0), spell.getRankHurt(3), spell.getRankHurt(4)), std::tuple(0, 9, 0));
     EXPECT_EQ(std::tuple(spell.getRankCost(2), spell.getSumCostWithRank(3)), std::tuple(50, 150));
-    EXPECT_EQ(std::tuple(spell.getRankChance(2), spell.getRankTimeCount(1), spell.hitRate), std::tuple(0.25f, 1.5f, 0.5f));
+    EXPECT_EQ(std::tuple(spell.getRankChance(2), spell.getRankTimeCount(1), spell.hitRate),
+              std::tuple(0.25f, 1.5f, 0.5f));
     EXPECT_EQ(spell.getStrategyText(), "符文 | 火元素");
     spell.detailedDescription = "type_star_arg s: star_hurt, star_chance%";
     EXPECT_EQ(spell.getDetailedDescription(1), "1.50 s: 3, 10%");
@@ -237,20 +251,23 @@ TEST(SkillTable, ReadsRanksAndSortsSkillsIntoLists)
     EXPECT_THAT(necklace.strategies, ElementsAre(StrategyType::fire));
 
     EXPECT_THAT(config().getAllSkillTypes(), ElementsAre(SkillType::fireballSpell, SkillType::fireNecklace));
-    for (const auto& offered : {config().getAllNormalSkillTypes(), config().getSkillTypesWithStragety(StrategyType::fire),
-                                config().getSkillTypesWithAttribute(SkillAttribute::fire)})
+    for (const auto& offered :
+         {config().getAllNormalSkillTypes(), config().getSkillTypesWithStragety(StrategyType::fire),
+          config().getSkillTypesWithAttribute(SkillAttribute::fire)})
         EXPECT_THAT(offered, ElementsAre(SkillType::fireballSpell));
 }
 
 TEST(ArtifactTable, PricesGiveLevelsTextsAndLists)
 {
     TableStage test;
-    test.writeTable("artifact_config.xml", {
-        "desc_name='增加伤害01' pot='common' value_price='20' sell_price='4' price_mult='1.5' value1='3' value2='7' strategy='环|护甲'"
-        " description='[N] [N] [M] [HP] [AR] [F] [A] [AS] [CR] [CT] [S] [FC] [VB] [RT] [X]' day_challenge='0'",
-        "desc_name='增加伤害02' pot='common' value_price='19' sell_price='3' day_challenge='1'",
-        "desc_name='攻击宝石' pot='-' value_price='12' visible='0' strategy='环'",
-        "desc_name='没有' pot='bar' value_price='3'"});
+    test.writeTable(
+        "artifact_config.xml",
+        {"desc_name='增加伤害01' pot='common' value_price='20' sell_price='4' price_mult='1.5' value1='3' value2='7' "
+         "strategy='环|护甲'"
+         " description='[N] [N] [M] [HP] [AR] [F] [A] [AS] [CR] [CT] [S] [FC] [VB] [RT] [X]' day_challenge='0'",
+         "desc_name='增加伤害02' pot='common' value_price='19' sell_price='3' day_challenge='1'",
+         "desc_name='攻击宝石' pot='-' value_price='12' visible='0' strategy='环'",
+         "desc_name='没有' pot='bar' value_price='3'"});
 
     using enum ArtifactType;
     const ArtifactConfig& chili = *config().getArtifactConfig(ArtifactType(9));
@@ -261,9 +278,11 @@ TEST(ArtifactTable, PricesGiveLevelsTextsAndLists)
 
     EXPECT_THAT(config().getArtifactTypesWithLevel(2), ElementsAre(damageUp2));
     EXPECT_THAT(config().getVecLotteryArtifactTypes(), ElementsAre(ArtifactType(154)));
-    EXPECT_THAT(config().getArtifactTypesWithOccasion(ArtifactOccasion::common, false), ElementsAre(damageUp1, damageUp2));
+    EXPECT_THAT(config().getArtifactTypesWithOccasion(ArtifactOccasion::common, false),
+                ElementsAre(damageUp1, damageUp2));
     EXPECT_THAT(config().getArtifactTypesWithOccasion(ArtifactOccasion::common, true), ElementsAre(damageUp2));
-    EXPECT_THAT(config().getArtifactTypesWithStragety({StrategyType::armor, StrategyType::ring}), ElementsAre(damageUp1, damageUp1, attackGem));
+    EXPECT_THAT(config().getArtifactTypesWithStragety({StrategyType::armor, StrategyType::ring}),
+                ElementsAre(damageUp1, damageUp1, attackGem));
 
     EXPECT_EQ(config().getArtifactConfig(none)->getLevelName(), "");
     EXPECT_THAT(test.log(), HasSubstr(R"(row 4 (line 5), "desc_name": ##can't find shortName:没有)"));
@@ -285,15 +304,16 @@ TEST(Formulas, KeepTheirSinglePrecisionResults)
 TEST(ElementTable, ADescriptionNeverReadsMoreThanOneNumber)
 {
     TableStage test;
-    test.writeTable("attribute_config.xml", {
-        "type='火' buff_description='火+【N%】' buff_description_en='Fire +【N%】'",
-        "type='冰' buff_description='冰+【N%】' buff_description_en='Ice %s'",
-        "type='风' buff_description='【N%】【N%】' buff_description_en='【N%】【N%】'"});
+    test.writeTable("attribute_config.xml",
+                    {"type='火' buff_description='火+【N%】' buff_description_en='Fire +【N%】'",
+                     "type='冰' buff_description='冰+【N%】' buff_description_en='Ice %s'",
+                     "type='风' buff_description='【N%】【N%】' buff_description_en='【N%】【N%】'"});
     EXPECT_EQ(config().getAttributeConfig(SkillAttribute::fire)->name, "火元素");
 
     test.changeLanguage(LanguageType::english);
     const AttributeConfig& fire = *config().getAttributeConfig(SkillAttribute::fire);
-    EXPECT_EQ(std::tuple(fire.name, fire.buffDescription, int(fire.soundTypes.hitSound)), std::tuple("火", "Fire +%d%%", 41));
+    EXPECT_EQ(std::tuple(fire.name, fire.buffDescription, int(fire.soundTypes.hitSound)),
+              std::tuple("火", "Fire +%d%%", 41));
     EXPECT_EQ(config().getAttributeConfig(SkillAttribute::ice)->buffDescription, "冰+%d%%");
     EXPECT_EQ(config().getAttributeConfig(SkillAttribute::wind)->buffDescription, "【N%%】【N%%】");
 }
@@ -304,9 +324,12 @@ TEST(ProgressionTables, SumRoundAndRepeat)
     test.writeTable("exp_config.xml", {"rank='1' score='100' reward_type='钻石' reward_name='25'",
                                        "rank='2' score='200' reward_type='神器' reward_name='龟壳'"});
     test.writeTable("artifact_rule.xml", {"level_1='1'", "level_1='2.25' level_2='0.04' level_3='3'"});
-    test.writeTable("dc_guankia_infos.xml", {"enemy_ids='12' maps='1'", "enemy_ids='22' maps='2'", "enemy_ids='52' maps='3'"});
-    test.writeTable("player_mission.xml", {"icon='金币' rarity='蓝色' price_diamond='24' description='value/value' target_value='9'"});
-    test.writeTable("strategy_config.xml", {"name='环' buff_rank_skillcount='2|4' buff_rank_value='10|20' buff_description='+[n]%'"});
+    test.writeTable("dc_guankia_infos.xml",
+                    {"enemy_ids='12' maps='1'", "enemy_ids='22' maps='2'", "enemy_ids='52' maps='3'"});
+    test.writeTable("player_mission.xml",
+                    {"icon='金币' rarity='蓝色' price_diamond='24' description='value/value' target_value='9'"});
+    test.writeTable("strategy_config.xml",
+                    {"name='环' buff_rank_skillcount='2|4' buff_rank_value='10|20' buff_description='+[n]%'"});
 
     EXPECT_EQ(config().getExpRankConfig(1)->rewardDiamond, 3);
     EXPECT_EQ(config().getExpRankConfig(2)->totalScore, 300);
@@ -323,7 +346,8 @@ TEST(ProgressionTables, SumRoundAndRepeat)
 TEST(LanguageChange, BringsNewTextsWhileTheOldRecordsStayReadable)
 {
     TableStage test;
-    test.writeTable("skill_config.xml", {"name='火球' display_name='火球' display_name_en='Fire Orb' base_description='转'"});
+    test.writeTable("skill_config.xml",
+                    {"name='火球' display_name='火球' display_name_en='Fire Orb' base_description='转'"});
     test.writeTable("player_mission.xml", {"name='任务' name_en='Mission'"});
     test.writeTable("loading_tips.xml", {"loading_tips='跑' loading_tips_en='Run'"});
     test.writeTable("skill_book_config.xml", {"tag='a' name='书' name_en='Book'"});
@@ -364,8 +388,10 @@ TEST(LanguageChange, ATableThatHasBrokenMeanwhileLosesNothing)
 TEST(Shop, ABookIsBoughtUpgradedAndRemembered)
 {
     TableStage test;
-    const std::string columns = " price='200|300|400|500|600|805' value='10%|15%|20%|25%|30%|40%' descritpion_en='Odds'";
-    test.writeTable("skill_book_config.xml", {"tag='first'" + columns, "tag='ring' strategy='环'" + columns, "tag='odd'" + columns});
+    const std::string columns =
+        " price='200|300|400|500|600|805' value='10%|15%|20%|25%|30%|40%' descritpion_en='Odds'";
+    test.writeTable("skill_book_config.xml",
+                    {"tag='first'" + columns, "tag='ring' strategy='环'" + columns, "tag='odd'" + columns});
     LocalDataSer::getInstance()->setValue("skillbookodd", -2);
     test.changeLanguage(LanguageType::english);
     PlayerSkillBookInfoSer& books = *PlayerSkillBookInfoSer::getInstance();
@@ -374,14 +400,17 @@ TEST(Shop, ABookIsBoughtUpgradedAndRemembered)
     EXPECT_EQ(books.getPlayerSkillBookInfo(3), nullptr);
 
     PlayerSkillBookInfo* book = books.getPlayerSkillBookInfo(1);
-    EXPECT_EQ(std::tuple(book->getIndex(), book->getStrategyType(), book->isUnlocked()), std::tuple(1, StrategyType::ring, false));
-    EXPECT_EQ(std::tuple(book->getUpgradePrice(), book->getDetailDescriptiton()), std::tuple(20, "Odds([+10%]#41cc23)"));
+    EXPECT_EQ(std::tuple(book->getIndex(), book->getStrategyType(), book->isUnlocked()),
+              std::tuple(1, StrategyType::ring, false));
+    EXPECT_EQ(std::tuple(book->getUpgradePrice(), book->getDetailDescriptiton()),
+              std::tuple(20, "Odds([+10%]#41cc23)"));
     book->addRank();
     book->addRank();
 
     books.load();
     book = books.getPlayerSkillBookInfo(1);
-    EXPECT_EQ(std::tuple(book->getUpgradePrice(), book->getDetailDescriptiton()), std::tuple(40, "Odds 15%([+5%]#41cc23)"));
+    EXPECT_EQ(std::tuple(book->getUpgradePrice(), book->getDetailDescriptiton()),
+              std::tuple(40, "Odds 15%([+5%]#41cc23)"));
     EXPECT_FLOAT_EQ(book->getCurrentValueRatio(0), 0.15f);
     for (int i = 0; i < 9; ++i)
         book->addRank();
@@ -392,10 +421,10 @@ TEST(Shop, ABookIsBoughtUpgradedAndRemembered)
 TEST(Shop, ASkinGivesTheSameInEveryLanguage)
 {
     TableStage test;
-    test.writeTable("player_skin_config.xml", {
-        "tag='normal'",
-        "tag='xmas' iap='1' name='圣诞' name_en='Xmas' descritpion='血#甲' descritpion_en='HP and armor'"
-        " value1='1|2|3|4|5|6' value2='10|20|30|40|50|60' value3=''"});
+    test.writeTable("player_skin_config.xml",
+                    {"tag='normal'",
+                     "tag='xmas' iap='1' name='圣诞' name_en='Xmas' descritpion='血#甲' descritpion_en='HP and armor'"
+                     " value1='1|2|3|4|5|6' value2='10|20|30|40|50|60' value3=''"});
     PlayerSkinInfo* skin = PlayerSkinInfoSer::getInstance()->getXmasSkinInfo();
     EXPECT_EQ(skin->getName(), "圣诞斗篷");
     EXPECT_TRUE(skin->usingIAPToUpgrade());

@@ -2,14 +2,14 @@
 #include "Classes/Service/LanguageService.h"
 #include "engine/data/Files.h"
 
-TableStage::TableStage(Options options) : TestStage(std::move(options))
-{
-    changeLanguage(LanguageType::chinese);
-}
+TableStage::TableStage(Options options) : TestStage(std::move(options)) { changeLanguage(LanguageType::chinese); }
 
 void TableStage::writeFile(const std::string& name, std::string_view text) { files::write(name, text); }
 
-void TableStage::writeTable(const std::string& file, const std::vector<std::string>& rows) { writeFile(file, tableText(rows)); }
+void TableStage::writeTable(const std::string& file, const std::vector<std::string>& rows)
+{
+    writeFile(file, tableText(rows));
+}
 
 void TableStage::changeLanguage(LanguageType language)
 {

@@ -468,7 +468,7 @@ std::vector<std::string> distinctLines(std::string_view log)
 
 std::vector<std::string> checkTables(const std::string& tableFolder, const std::string& assetListFile)
 {
-    const TestStage stage({.assetFolder = tableFolder});
+    const TestStage stage({.assetFolder = tableFolder + "/"});
     loadAsTheGameDoes();
     Checker(assetListFile).checkReferences();
     loadInEveryLanguage();
