@@ -72,14 +72,16 @@ std::unique_ptr<Decoder> openWave(const std::string& path)
     if (!SDL_LoadWAV(path.c_str(), &format, &loaded, &size))
         return nullptr;
     const Owned<Uint8, SDL_FreeWAV> bytes(loaded);
-    const Owned<SDL_AudioStream, SDL_FreeAudioStream> converter(SDL_NewAudioStream(
-        format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels, Decoder::rate));
-    if (!converter || SDL_AudioStreamPut(converter.get(), bytes.get(), static_cast<int>(size)) != 0)
+    SDL_AudioCVT conversion;
+    if (SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels, Decoder::rate) < 0)
         return nullptr;
-    SDL_AudioStreamFlush(converter.get());
-    const int converted = SDL_AudioStreamAvailable(converter.get());
-    auto samples = std::make_shared<Decoder::Samples>(converted / sizeof(std::int16_t));
-    SDL_AudioStreamGet(converter.get(), samples->data(), converted);
+    auto samples = std::make_shared<Decoder::Samples>(std::size_t{size} * conversion.len_mult / sizeof(std::int16_t) + 1);
+    conversion.buf = reinterpret_cast<Uint8*>(samples->data());
+    conversion.len = static_cast<int>(size);
+    std::copy_n(bytes.get(), size, conversion.buf);
+    if (SDL_ConvertAudio(&conversion) != 0)
+        return nullptr;
+    samples->resize(conversion.len_cvt / sizeof(std::int16_t));
     return Decoder::over(std::move(samples));
 }
 

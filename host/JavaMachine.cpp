@@ -35,6 +35,13 @@ std::unique_ptr<JavaSide> startJava(const JavaOptions&) { return std::make_uniqu
 #include <jni.h>
 #include <unistd.h>
 
+#ifdef __SANITIZE_ADDRESS__
+// The leak check misreads the thread-local storage of Java's threads, and crashes on it. And the machine
+// keeps its pointers where the check cannot see them.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0:print_suppressions=0"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:libjvm.so\nleak:libjava.so\nleak:libzip.so\n"; }
+#endif
+
 namespace {
 
 struct Native {
@@ -187,11 +194,14 @@ JNIEnv* createMachine(const JavaOptions& options)
 
     // Java switches the process to the user's locale, in which the game would write 1,5 for 1.5.
     const std::string locale = std::setlocale(LC_ALL, nullptr);
-    JavaVM* vm = nullptr;
+    static JavaVM* vm = nullptr;
     void* env = nullptr;
     const bool created = create(&vm, &env, &arguments) == JNI_OK;
     std::setlocale(LC_ALL, locale.c_str());
-    return created ? static_cast<JNIEnv*>(env) : nullptr;
+    if (!created)
+        return nullptr;
+    std::atexit([] { vm->DestroyJavaVM(); }); // its threads must rest before its library is taken apart
+    return static_cast<JNIEnv*>(env);
 }
 
 jobject makeClassLoader(JNIEnv* env, const std::string& jar)
