@@ -73,9 +73,11 @@ std::unique_ptr<Decoder> openWave(const std::string& path)
         return nullptr;
     const Owned<Uint8, SDL_FreeWAV> bytes(loaded);
     SDL_AudioCVT conversion;
-    if (SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels, Decoder::rate) < 0)
+    if (SDL_BuildAudioCVT(&conversion, format.format, format.channels, format.freq, AUDIO_S16SYS, Decoder::channels,
+                          Decoder::rate) < 0)
         return nullptr;
-    auto samples = std::make_shared<Decoder::Samples>(std::size_t{size} * conversion.len_mult / sizeof(std::int16_t) + 1);
+    auto samples =
+        std::make_shared<Decoder::Samples>(std::size_t{size} * conversion.len_mult / sizeof(std::int16_t) + 1);
     conversion.buf = reinterpret_cast<Uint8*>(samples->data());
     conversion.len = static_cast<int>(size);
     std::copy_n(bytes.get(), size, conversion.buf);

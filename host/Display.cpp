@@ -56,11 +56,6 @@ void askForContext()
 
 } // namespace
 
-#ifdef __SANITIZE_ADDRESS__
-// The sanitizer now and then misjudges where the driver's thread-local variables lie, and its leak check crashes.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
-#endif
-
 std::unique_ptr<Display> Display::open(const Options& options, std::string& problem)
 {
     const auto fail = [&](const std::string& why) {

@@ -35,13 +35,6 @@ std::unique_ptr<JavaSide> startJava(const JavaOptions&) { return std::make_uniqu
 #include <jni.h>
 #include <unistd.h>
 
-#ifdef __SANITIZE_ADDRESS__
-// The leak check misreads the thread-local storage of Java's threads, and crashes on it. And the machine
-// keeps its pointers where the check cannot see them.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0:print_suppressions=0"; }
-extern "C" const char* __lsan_default_suppressions() { return "leak:libjvm.so\nleak:libjava.so\nleak:libzip.so\n"; }
-#endif
-
 namespace {
 
 struct Native {

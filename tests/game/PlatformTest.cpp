@@ -54,7 +54,10 @@ class Session {
 public:
     explicit Session(Settings settings = {}, const ScratchFolder* data = nullptr)
         : m_java(startJava({.jar = folders::build() + "platform.jar", .home = settings["java"], .checks = true})),
-          test({.machine = {.java = m_java.get()}, .storeFile = data ? data->path("save.db") : "", .language = 1, .settings = settings})
+          test({.machine = {.java = m_java.get()},
+                .storeFile = data ? data->path("save.db") : "",
+                .language = 1,
+                .settings = settings})
     {
         test.writeFile("bgm_home.mp3", "music");
         host::setup().writableFolder = (data ? *data : m_ownData).path();
@@ -469,7 +472,8 @@ TEST(Purchases, ARequestDeliversEachResultOnce)
 {
     const GameStage test;
     std::string heard;
-    IAPParmas request({[&] { heard += "success "; }, [&] { heard += "fail "; }, [&] { heard += "complete "; }}, "name", "id", "$1", true);
+    IAPParmas request({[&] { heard += "success "; }, [&] { heard += "fail "; }, [&] { heard += "complete "; }}, "name",
+                      "id", "$1", true);
     EXPECT_FALSE(request.success("other"));
     EXPECT_TRUE(request.success("id"));
     EXPECT_FALSE(request.success("id"));

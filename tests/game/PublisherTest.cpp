@@ -96,7 +96,8 @@ TEST(NetworkOrder, FollowsTheWeightsHoweverOddTheyAre)
         EXPECT_EQ(drawn, possible) << proportion;
     }
 
-    EXPECT_THAT(ADProportionHelper::getInstance()->createADPlatformPriorityArray(ADPositionType::Revive), ElementsAre(ADPlatformType::Any));
+    EXPECT_THAT(ADProportionHelper::getInstance()->createADPlatformPriorityArray(ADPositionType::Revive),
+                ElementsAre(ADPlatformType::Any));
     EXPECT_THAT(test.silent().java.calls, IsEmpty()) << "a publisher's edition reads no weights";
 }
 
@@ -176,18 +177,23 @@ TEST(VelmoraEvents, CarryExactlyTheirFieldsAndOnlyInVelmorasEdition)
         std::string name;
         std::string fields;
     } cases[] = {
-        {[=] { Java_com_tolvane_helper_PlatformHelper_videoADRequestResult(nullptr, nullptr, 12); }, "gt_ad_send", ad + R"("ad_code": "12")"},
+        {[=] { Java_com_tolvane_helper_PlatformHelper_videoADRequestResult(nullptr, nullptr, 12); }, "gt_ad_send",
+         ad + R"("ad_code": "12")"},
         {[=] { events->eventADShow(ADPositionType::DayChallengeRefreshSkill); }, "gt_ad_show",
          ad + R"("ad_position": "道具_每日挑战刷新法术", "ad_position_type": "道具", "rit_scene": 0)"},
         {[=] { events->eventADShowEnd(ADPositionType{13}, VelmoraADResult{7}); }, "gt_ad_show_end",
          ad + R"("ad_position": "_", "ad_position_type": "", "result": "未定义")"},
         {[=] { events->eventStartPlay(7, false); }, "gt_start_play", room + R"("is_continue": 1)"},
         {[=] { events->eventEndPlay(7, true, false, 900, 310, 55, true, 6); }, "gt_end_play",
-         room + R"("is_continue": 0, "result": "失败", "score": 900, "duration": 310, "kill_num": 55, "passed": "yes", "skill_times": 6)"},
+         room +
+             R"("is_continue": 0, "result": "失败", "score": 900, "duration": 310, "kill_num": 55, "passed": "yes", "skill_times": 6)"},
         {[=] { events->eventRevive(7); }, "gt_revive", room + R"("method": "观看激励视频")"},
-        {[=] { events->eventGuide(VqGuideType::Attack); }, "gt_guide", R"("guide_id": 1, "guide_name": "站定自动攻击")"},
-        {[=] { events->eventItemSelect({"火球", "冰\"箭"}, {"火球"}); }, "gt_item_select",
-         R"("show_item1_id": "火球", "show_item2_id": "冰\"箭", "get_item1_id": "火球")"},
+        {[=] { events->eventGuide(VqGuideType::Attack); }, "gt_guide",
+         R"("guide_id": 1, "guide_name": "站定自动攻击")"},
+        {[=] {
+             events->eventItemSelect({"火球", "冰\"箭"}, {"火球"});
+         },
+         "gt_item_select", R"("show_item1_id": "火球", "show_item2_id": "冰\"箭", "get_item1_id": "火球")"},
         {[=] { events->eventGetItem(3, "皇冠", VqItemType::Artifact); }, "gt_get_item",
          R"("item_id": 3, "item_name": "皇冠", "item_type": "神器", "method": "宝箱/酒吧", "item_num": 1)"},
         {[=] {
