@@ -1,6 +1,5 @@
 #include "Classes/Service/SkeletonDataCache.h"
 #include "Classes/Util/LogUtil.h"
-#include "engine/picture/Picture.h"
 #include "engine/skeleton/Skeleton.h"
 
 Skeleton* SkeletonDataCache::getSkeletonData(std::string_view name, float scale)
@@ -22,9 +21,6 @@ Skeleton* SkeletonDataCache::createSkeletonData(std::string_view name, float sca
 
 void SkeletonDataCache::removeSkeletonData(std::string_view name)
 {
-    const std::string stem(name);
-    if (m_skeletons.erase(stem) == 0)
-        return;
-    skeletons::drop(stem);
-    pictures::dropTexture(stem + ".png");
+    m_skeletons.erase(std::string(name));
+    skeletons::drop(name); // with its texture
 }

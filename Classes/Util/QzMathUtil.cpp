@@ -15,6 +15,9 @@ constexpr double exactFullTurn = 2 * std::numbers::pi;
 
 constexpr float rayLength = 10000;
 
+// Walls overlap by this much at the corners, or rounding would let a ray slip out between two.
+constexpr float cornerSlack = 0.01f;
+
 float normalized(float angle)
 {
     QzMathUtil::adjustAngleToMPI2(angle);
@@ -66,9 +69,13 @@ RectIntersectResult QzMathUtil::getRectIntersectResult(const Rect& rect, Vec2 or
         Vec2 end = corners[(edge + 1) % 4];
         // Exact comparison is right: a hit is computed along its wall, so the next ray starts exactly on it.
         const bool startsOnEdge = edge % 2 == 0 ? origin.y == start.y : origin.x == start.x;
+        const Vec2 overhang = (end - start).normalized() * cornerSlack;
         Vec2 point;
-        if (startsOnEdge || !segmentsMeet(start, end, origin, rayEnd, &point))
+        if (startsOnEdge || !segmentsMeet(start - overhang, end + overhang, origin, rayEnd, &point))
             continue;
+        for (const Vec2 corner : {start, end})
+            if (point.distance(corner) < 2 * cornerSlack)
+                point = corner;
         if (nearest.hit && point.distance(origin) >= nearest.point.distance(origin))
             continue;
         if (std::abs(headingOf(start, end) - heading) >= std::abs(headingOf(end, start) - heading))

@@ -1,6 +1,7 @@
 #include "Classes/Util/XMLParser.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
+#include <algorithm>
 #include <tinyxml.h>
 #include <tinyxml2.h>
 
@@ -27,8 +28,11 @@ XMLRecords XMLParser::parseRecords(const std::string& text, const std::string& n
 {
     TiXmlDocument document;
     document.Parse(text.c_str());
-    if (document.Error())
-        writeLog("%s, line %d: %s", nameInLog.c_str(), document.ErrorRow(), document.ErrorDesc());
+    if (document.Error()) {
+        // The parser names no line when the text ends too early.
+        const int line = document.ErrorRow() > 0 ? document.ErrorRow() : int(std::ranges::count(text, '\n')) + 1;
+        writeLog("%s, line %d: %s", nameInLog.c_str(), line, document.ErrorDesc());
+    }
     const TiXmlElement* root = document.RootElement();
     if (!root)
         return {};
@@ -39,6 +43,11 @@ XMLRecords XMLParser::parseRecords(const std::string& text, const std::string& n
         for (auto* cell = record->FirstAttribute(); cell; cell = cell->Next())
             row.add(cell->Name(), cell->Value());
     }
+
+    // The row in which the parser broke off must not pass for a record with empty cells.
+    std::vector<XMLRow>& rows = records.rows;
+    if (!records.isWhole && !rows.empty() && rows.back().getCells().size() < rows.front().getCells().size())
+        rows.pop_back();
     return records;
 }
 

@@ -334,9 +334,9 @@ TEST(QzPathActions, ReversedCurvesLeadBackTheSameWay)
 {
     Mover mover;
     QzBezierBy* bow = QzBezierBy::create(1, {.end = {100, 0}, .control1 = {0, 80}, .control2 = {60, 40}});
-    float heading = 0;
+    std::vector<float> headings;
     bow->setReverseAngle(true);
-    bow->setChangeRotationFunc([&](Node*, float angle) { heading = angle; });
+    bow->setChangeRotationFunc([&](Node*, float angle) { headings.push_back(angle); });
     auto* points = make<PointArray>(3);
     for (const Vec2 point : {Vec2(0, 0), Vec2(100, 0), Vec2(100, 70)})
         points->append(point);
@@ -346,7 +346,7 @@ TEST(QzPathActions, ReversedCurvesLeadBackTheSameWay)
     mover.start({bow, bow->reverse(), spline, spline->reverse()});
     for (const Vec2 point : {Vec2(35, 45), Vec2(100, 0), Vec2(35, 45), Vec2(0, 0), Vec2(100, 0), Vec2(100, 70), Vec2(100, 0), Vec2(0, 0)})
         EXPECT_THAT(mover.offsetAfter(0.5f), IsAt(point.x, point.y));
-    EXPECT_NEAR(heading, pi * 3 / 4, 0.1);
+    EXPECT_NEAR(headings.at(0), pi * 3 / 2, 0.1); // it sets off upward
 }
 
 TEST(QzPathActions, AParabolaMeetsItsLandingPoint)

@@ -331,6 +331,29 @@ TEST(ShaderSer, EveryLookHasAShippedProgram)
     EXPECT_EQ(ShaderSer::getInstance()->getGLProgram(ShaderType(14)), nullptr);
 }
 
+TEST(SkeletonDataCache, ARemovedSkeletonLivesOnInItsNodes)
+{
+    GameStage test;
+    SkeletonDataCache* cache = SkeletonDataCache::getInstance();
+    EXPECT_EQ(cache->getSkeletonData("blob"), nullptr);
+    test.writePicture("blob.png", 4, 4);
+    test.writeFile("blob.atlas", R"({"frames": [[0, 0, 4, 4]]})");
+    test.writeFile("blob.json", R"({"width": 10, "height": 10, "bones": [{"name": "root"}], "animations": {},
+        "slots": [{"name": "body", "bone": "root", "frame": 0, "box": [0, 0, 10, 10]}]})");
+
+    const Weak<Skeleton> first = cache->getSkeletonData("blob", 2);
+    ASSERT_TRUE(first);
+    EXPECT_EQ(cache->getSkeletonData("blob", 3), first.get());
+    Node* node = test.scene()->add(make<SkeletonNode>(first.get()));
+    cache->removeSkeletonData("blob");
+    test.frames(2);
+    EXPECT_TRUE(first);
+    EXPECT_NE(cache->getSkeletonData("blob"), first.get());
+    node->removeSelf();
+    test.frames(1);
+    EXPECT_FALSE(first);
+}
+
 TEST(TextureSer, BrightensAPictureButNotTheAirAroundIt)
 {
     Screen test;
