@@ -90,11 +90,14 @@ bool QzMathUtil::getRectReflect(const Rect& rect, Vec2 origin, float angle, Vec2
     const RectIntersectResult result = getRectIntersectResult(rect, origin, angle);
     const float wall = headingOf(result.edgeStart, result.edgeEnd);
     const float normal = wall < normalized(angle) ? wall - pi / 2 : wall + pi / 2;
-    const float backwards = normalized(angle + pi);
-    const bool inCorner = result.hit && (result.point == result.edgeStart || result.point == result.edgeEnd);
-
     hitPoint = result.point;
-    reflectedAngle = inCorner ? backwards : 2 * normal - backwards;
+    reflectedAngle = 2 * normal - normalized(angle + pi);
+
+    if (result.hit && rect.contains(origin) && (hitPoint == result.edgeStart || hitPoint == result.edgeEnd)) {
+        const Vec2 way = Vec2::polar(angle);
+        const Vec2 inward = rect.center() - hitPoint; // in a corner: away from both walls
+        reflectedAngle = headingOf({}, {std::copysign(way.x, inward.x), std::copysign(way.y, inward.y)});
+    }
     return result.hit;
 }
 

@@ -52,7 +52,8 @@ TEST(DeveloperTools, EveryBossOfADailyGroupHasAScene)
             ids.insert(boss.enemyId);
             scenes.insert(boss.scene);
             const int sceneOwner = CommonGuankiaID::s_sceneBossEnemyIDs.at(boss.scene - 1);
-            EXPECT_TRUE(boss.enemyId == sceneOwner || std::ranges::count(CommonGuankiaID::s_commonBossEnemyIDs, boss.enemyId));
+            EXPECT_TRUE(boss.enemyId == sceneOwner ||
+                        std::ranges::count(CommonGuankiaID::s_commonBossEnemyIDs, boss.enemyId));
         }
         EXPECT_EQ(scenes.size(), 4u);
         groups.insert(ids);

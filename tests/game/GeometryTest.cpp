@@ -49,7 +49,7 @@ struct Mover {
 
 TEST(QzMathUtil, FoldsAnglesAndFindsTheShorterTurn)
 {
-    const std::pair<float, float> folds[] = {{-pi / 2, 1.5f * pi}, {5 * pi, pi}, {2 * pi, 2 * pi},
+    const std::pair<float, float> folds[] = {{-pi / 2, 1.5f * pi}, {5 * pi, pi},  {2 * pi, 2 * pi},
                                              {1e9f, 0.57739542f},  {INFINITY, 0}, {NAN, 0}};
     for (auto [angle, folded] : folds) {
         QzMathUtil::adjustAngleToMPI2(angle);
@@ -66,7 +66,8 @@ TEST(QzMathUtil, RaysBounceOffWalls)
     const Rect box(0, 0, 100, 100);
     const RectIntersectResult hit = QzMathUtil::getRectIntersectResult(box, {50, 50}, 0);
     EXPECT_EQ(hit.edgeIndex, 1);
-    EXPECT_THAT((std::vector{hit.edgeStart, hit.point, hit.edgeEnd}), ElementsAre(IsAt(100, 0), IsAt(100, 50), IsAt(100, 100)));
+    EXPECT_THAT((std::vector{hit.edgeStart, hit.point, hit.edgeEnd}),
+                ElementsAre(IsAt(100, 0), IsAt(100, 50), IsAt(100, 100)));
     EXPECT_EQ(QzMathUtil::getRectIntersectResult(box, {100, 50}, pi).edgeIndex, 3);
     EXPECT_FALSE(QzMathUtil::getRectIntersectResult(box, {200, 50}, 0).hit);
 
@@ -92,7 +93,8 @@ TEST(QzMathUtil, ABouncingShotAlwaysUsesItsWholeLength)
         ASSERT_NEAR(travelled(box, box.center(), RandUtil::randFloat(-7, 7)), 6000, 0.5) << i;
         for (const float x : {box.minX(), box.maxX()})
             for (const float y : {box.minY(), box.maxY()})
-                ASSERT_NEAR(travelled(box, box.center(), (Vec2(x, y) - box.center()).heading()), 6000, 0.5) << "corner " << i;
+                ASSERT_NEAR(travelled(box, box.center(), (Vec2(x, y) - box.center()).heading()), 6000, 0.5)
+                    << "corner " << i;
     }
 }
 
@@ -227,8 +229,8 @@ TEST(GLShapeDrawer, StretchesPicturesIntoShapes)
     std::vector<Vec2> corners;
     for (const Node* layer : GLShapeDrawer::drawRect({10, 20, 100, 40}, {}, 5, {})->getChildren())
         corners.insert(corners.end(), {layer->toWorld({}), layer->toWorld(layer->getSize())});
-    EXPECT_THAT(corners, ElementsAre(IsAt(10, 20), IsAt(15, 60), IsAt(15, 20), IsAt(105, 25), IsAt(15, 55), IsAt(105, 60),
-                                     IsAt(105, 20), IsAt(110, 60), IsAt(15, 25), IsAt(105, 55)));
+    EXPECT_THAT(corners, ElementsAre(IsAt(10, 20), IsAt(15, 60), IsAt(15, 20), IsAt(105, 25), IsAt(15, 55),
+                                     IsAt(105, 60), IsAt(105, 20), IsAt(110, 60), IsAt(15, 25), IsAt(105, 55)));
 
     EXPECT_EQ(GLShapeDrawer::drawTempDot({}, true)->getScale(), 5);
     GLShapeDrawer::drawTempLine({}, {5, 5}, true, 1);
@@ -344,7 +346,8 @@ TEST(QzPathActions, ReversedCurvesLeadBackTheSameWay)
     EXPECT_EQ(QzCardinalSplineBy::create(1, make<PointArray>(0), 0), nullptr);
 
     mover.start({bow, bow->reverse(), spline, spline->reverse()});
-    for (const Vec2 point : {Vec2(35, 45), Vec2(100, 0), Vec2(35, 45), Vec2(0, 0), Vec2(100, 0), Vec2(100, 70), Vec2(100, 0), Vec2(0, 0)})
+    for (const Vec2 point :
+         {Vec2(35, 45), Vec2(100, 0), Vec2(35, 45), Vec2(0, 0), Vec2(100, 0), Vec2(100, 70), Vec2(100, 0), Vec2(0, 0)})
         EXPECT_THAT(mover.offsetAfter(0.5f), IsAt(point.x, point.y));
     EXPECT_NEAR(headings.at(0), pi * 3 / 2, 0.1); // it sets off upward
 }
@@ -357,9 +360,21 @@ TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
     } cases[] = {
         {[] { return QzParabola::create(1, 200, 100, 0, 1); }, {100, 100}, {200, 0}},
         {[] { return QzParabola::create(1, 200, 100, 0.5f, 1); }, {50, -25}, {100, -100}},
-        {[] { return QzParabola::create(0.5f, {90, 75}, 100, 2); }, {90, 75}, {90, -300}},
-        {[] { return QzParabola::create(0.5f, {0, 75}, 100, 1); }, {0, 75}, {0, 75}},
-        {[] { return QzParabola::create(1, {30, 200}, 100, 1); }, {30, 200}, {30, 200}},
+        {[] {
+             return QzParabola::create(0.5f, {90, 75}, 100, 2);
+         },
+         {90, 75},
+         {90, -300}},
+        {[] {
+             return QzParabola::create(0.5f, {0, 75}, 100, 1);
+         },
+         {0, 75},
+         {0, 75}},
+        {[] {
+             return QzParabola::create(1, {30, 200}, 100, 1);
+         },
+         {30, 200},
+         {30, 200}},
     };
     for (const auto& each : cases) {
         Mover mover;
@@ -377,7 +392,8 @@ TEST(QzScheduler, OneThatStopsItselfDoesNotCostTheNextItsTurn)
         once->stop();
         first.push_back(angle);
     });
-    const Strong<QzScheduler> lasting = AngleScheduler::create(mover.node, [&](Node*, float angle) { second.push_back(angle); });
+    const Strong<QzScheduler> lasting =
+        AngleScheduler::create(mover.node, [&](Node*, float angle) { second.push_back(angle); });
     mover.test.frames(1);
 
     mover.node->setY(1010);

@@ -101,8 +101,11 @@ TEST(LocalDataSer, KeepsTheFormOfSavedData)
     saved().setArtifactUnlocked(ArtifactType(9), false);
     saved().setRuneSKillVisited(SkillType(9), true);
 
-    const std::pair<const char*, const char*> texts[] = {{"LocalDataSerKey_402_7", "-3"}, {"n", "-2147483648"},
-        {"t_llll", "-5000000000"}, {"artifact_key_9", "0"}, {"rune_skill_key_9", "1"}};
+    const std::pair<const char*, const char*> texts[] = {{"LocalDataSerKey_402_7", "-3"},
+                                                         {"n", "-2147483648"},
+                                                         {"t_llll", "-5000000000"},
+                                                         {"artifact_key_9", "0"},
+                                                         {"rune_skill_key_9", "1"}};
     for (const auto& [key, text] : texts)
         EXPECT_EQ(store::getText(key), text);
     EXPECT_EQ(saved().getLongValue("t"), -5'000'000'000);
@@ -171,7 +174,9 @@ TEST(Hooks, FunctionsAddedDuringARunWaitForTheNext)
         languages->onLanguageChanged();
         background->onEnterBG();
     }
-    EXPECT_EQ(heard, "ax" "aby" "abb");
+    EXPECT_EQ(heard, "ax"
+                     "aby"
+                     "abb");
 }
 
 TEST(DailyDataManager, OnlyAnotherDayResetsTheCounts)
@@ -287,8 +292,9 @@ TEST(PhysicsSer, BoxesReplaceABodyAndPolygonsJoinIt)
 TEST(AnimationSer, BuildsTheBattlesAnimationsUntilItUnloads)
 {
     GameStage test;
-    test.writeFile("bullet_config.xml", R"(<root><row id="1" image_id="7" frames="3"/><row id="2" image_id="7" frames="2,20"/>
-                                                 <row id="3" image_id="8" frames="1"/></root>)");
+    test.writeFile("bullet_config.xml",
+                   R"(<root><row bullet_id="1" image_id="7" frames="3"/><row bullet_id="2" image_id="7" frames="2_20"/>
+                                                 <row bullet_id="3" image_id="8" frames="1"/></root>)");
     for (int i = 1; i <= 5; ++i) {
         test.writePicture(QzStringUtil::format("map_brick_dynamic_thorn_%d.png", i), i, 1);
         test.writePicture(QzStringUtil::format("bullet_7_%d.png", i), i, 1);

@@ -41,7 +41,8 @@ bool isAccepted(const std::string& nickname)
 TEST(XMLParser, ReadsTheAskedColumnsOfTheRootsRows)
 {
     GameStage test;
-    test.writeFile("t.xml", "<any>\n<row a='12.9' b='火 &amp; 冰' c='x'><row a='7'/></row>\n<other a='8'/>\n<row a='0'/></any>");
+    test.writeFile("t.xml",
+                   "<any>\n<row a='12.9' b='火 &amp; 冰' c='x'><row a='7'/></row>\n<other a='8'/>\n<row a='0'/></any>");
     const std::vector<XMLRow> rows = XMLParser::praseXml01("t.xml", {"a", "b"});
 
     ASSERT_EQ(rows.size(), 2u);
@@ -251,9 +252,12 @@ TEST(QzHttpClient, AnswersGoToTheNewestFunctionsOfTheirTag)
     QzHttpClient* client = QzHttpClient::getInstance();
     const SilentNet& net = test.silent().net;
     std::vector<std::string> heard;
-    const auto hear = [&](std::string who) { return [&heard, who](const std::string& body) { heard.push_back(who + body); }; };
+    const auto hear = [&](std::string who) {
+        return [&heard, who](const std::string& body) { heard.push_back(who + body); };
+    };
 
-    client->HttpGet("a", "Top", hear("old"), [&] { heard.push_back("failed"); }, 5);
+    client->HttpGet(
+        "a", "Top", hear("old"), [&] { heard.push_back("failed"); }, 5);
     client->HttpGet("b", "Top", hear("new"), nullptr, 3);
     client->HttpPost("c", std::string("score\0rest", 10), "Upload");
     ASSERT_EQ(net.requests.size(), 3u);
@@ -272,10 +276,14 @@ TEST(QzHttpClient, AFunctionMaySendAgainUnderItsOwnTag)
 {
     GameStage test;
     std::string heard;
-    QzHttpClient::getInstance()->HttpGet("a", "Top", [&heard, name = std::string(100, 'x')] {
-        QzHttpClient::getInstance()->HttpGet("b", "Top", [] {}, nullptr, 5);
-        heard = name;
-    }, nullptr, 5);
+    QzHttpClient::getInstance()->HttpGet(
+        "a", "Top",
+        [&heard, name = std::string(100, 'x')] {
+            QzHttpClient::getInstance()->HttpGet(
+                "b", "Top", [] {}, nullptr, 5);
+            heard = name;
+        },
+        nullptr, 5);
     host::answer(test.silent().net.requests[0].ticket, 200, "", "");
     test.frames(1);
     EXPECT_EQ(heard, std::string(100, 'x'));
