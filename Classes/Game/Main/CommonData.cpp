@@ -84,8 +84,3 @@ void CommonData::setRecoverGuankiaOnStartGame(bool recover, int index)
 int CommonData::getTurnGuankiaIndex() const { return m_room.index + (isChallengeGame() ? 0 : m_roomsOfPastLaps()); }
 
 int CommonData::getEnemyLoopChapter() const { return std::min(m_room.chapter, 3); }
-
-std::vector<GuankiaType> CommonData::getNextGuankiaTypes() const
-{
-    return {m_room.nextTypes, m_room.nextTypes + std::clamp(m_room.nextTypeCount, 0, 2)}; // it may come from a save
-}

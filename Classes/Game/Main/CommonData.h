@@ -64,7 +64,7 @@ public:
     int getCurrentChapter() const { return m_room.chapter; }
     int getEnemyLoopChapter() const; // enemies learn nothing new after the third
     int getMapID() const { return m_room.mapId; }
-    std::vector<GuankiaType> getNextGuankiaTypes() const;
+    std::vector<GuankiaType> getNextGuankiaTypes() const { return m_room.getNextGuankiaTypes(); }
 
     // Developer switches.
     bool getDrawToGetTestingArtifact() const { return m_drawTestingArtifact; }

@@ -12,6 +12,16 @@ struct PlayerGuankiaData {
     int nextTypeCount = 1; // its doors: one or two
     GuankiaType nextTypes[2] = {GuankiaType::normal, GuankiaType::normal};
 
+    bool isNormal() const { return type == GuankiaType::normal; }
+    bool isElie() const { return type == GuankiaType::elite; }
+    bool isBoss() const { return type == GuankiaType::boss; }
+    bool isBonfire() const { return type == GuankiaType::bar; }
+    bool isLobby() const { return type == GuankiaType::lobby; }
     bool isQueenBoss() const { return id == CommonGuankiaID::s_finalBossGuankiaID; }
+
+    std::vector<GuankiaType> getNextGuankiaTypes() const;
+    void setNextGuankiaTypes(const std::vector<GuankiaType>& types); // the first two
+
+    bool operator==(const PlayerGuankiaData&) const = default;
 };
 static_assert(sizeof(PlayerGuankiaData) == 32);
