@@ -1,7 +1,6 @@
 #include "host/WindowRun.h"
 #include "engine/app/Host.h"
 #include "engine/app/Window.h"
-#include "engine/core/Value.h"
 #include "host/Display.h"
 #include "host/SoundDevice.h"
 #include <SDL.h>
@@ -141,7 +140,7 @@ private:
 
     Display& m_display;
     SoundDevice& m_sound;
-    const bool m_needsFocus = Value(std::string(window::setting("pause_without_focus", "1"))).asBool();
+    const bool m_needsFocus = window::setting("pause_without_focus") != "0";
     std::array<std::optional<SDL_FingerID>, 10> m_fingers;
     bool m_hidden = false;
     bool m_unfocused = false;
