@@ -109,48 +109,46 @@ void PhysicsWorld::noteMoves()
     Node::s_movedKinds = 0;
 }
 
-template <class Visit>
-void PhysicsWorld::forEachNear(const Rect& box, const Kinds& kinds, Visit visit)
+template <class Find>
+void PhysicsWorld::findCandidates(const Kinds& kinds, Find find)
 {
     noteMoves();
-    const auto bounds = ShapeBucket::Bounds::around(box.origin, box.origin + box.size);
+    m_found.clear();
     for (ShapeBucket& bucket : m_buckets) {
         if (kinds && !kinds(bucket.tag))
             continue;
         bucket.refresh();
-        bucket.forEachNear(bounds, visit);
+        find(bucket);
     }
 }
 
 std::span<PhysicsShape* const> PhysicsWorld::shapesAt(Vec2 point, const Kinds& kinds)
 {
-    m_found.clear();
-    forEachNear({point, {}}, kinds, [&](PhysicsShape& shape) {
-        if (overlap::holds(shape.m_placed, point))
-            m_found.push_back(&shape);
-    });
+    const auto bounds = ShapeBucket::Bounds::around(point, point);
+    findCandidates(kinds, [&](const ShapeBucket& bucket) { bucket.findNear(bounds, m_found); });
+    std::erase_if(m_found, [&](const PhysicsShape* shape) { return !overlap::holds(shape->m_placed, point); });
     return frameMemory::copy(m_found);
 }
 
 std::span<PhysicsShape* const> PhysicsWorld::shapesIn(const Rect& rect, const Kinds& kinds)
 {
-    m_found.clear();
-    forEachNear(rect, kinds, [&](PhysicsShape& shape) {
-        if (overlap::reaches(shape.m_placed, rect, leastDepth))
-            m_found.push_back(&shape);
-    });
+    const auto bounds = ShapeBucket::Bounds::around(rect.origin, rect.origin + rect.size);
+    findCandidates(kinds, [&](const ShapeBucket& bucket) { bucket.findNear(bounds, m_found); });
+    std::erase_if(m_found,
+                  [&](const PhysicsShape* shape) { return !overlap::reaches(shape->m_placed, rect, leastDepth); });
     return frameMemory::copy(m_found);
 }
 
 std::span<const RayHit> PhysicsWorld::cast(Vec2 from, Vec2 to, const Kinds& kinds)
 {
+    findCandidates(kinds, [&](const ShapeBucket& bucket) { bucket.findAlong(from, to, m_found); });
+
     const Vec2 direction = (to - from).normalized();
     const float length = from.distance(to);
     m_hits.clear();
-    forEachNear(Rect(from, {}).united({to, {}}), kinds, [&](PhysicsShape& shape) {
-        if (const auto entry = overlap::enter(shape.m_placed, from, direction, length))
-            m_hits.push_back({&shape, from + direction * entry->distance, entry->normal});
-    });
+    for (PhysicsShape* shape : m_found)
+        if (const auto entry = overlap::enter(shape->m_placed, from, direction, length))
+            m_hits.push_back({shape, from + direction * entry->distance, entry->normal});
     std::ranges::sort(m_hits, {}, [&](const RayHit& hit) { return direction.dot(hit.point); });
     return frameMemory::copy(m_hits);
 }
@@ -203,11 +201,13 @@ void PhysicsWorld::findPairs()
             const bool firstIsFew = first->getShapes().size() <= second->getShapes().size();
             const ShapeBucket& few = firstIsFew ? *first : *second;
             const ShapeBucket& many = firstIsFew ? *second : *first;
-            for (PhysicsShape* shape : few.getShapes())
-                many.forEachNear(few.getBounds(shape->m_seat), [&](PhysicsShape& other) {
-                    if (first != second || shape->m_seat < other.m_seat)
-                        tryPair(shape, &other);
-                });
+            for (PhysicsShape* shape : few.getShapes()) {
+                m_found.clear();
+                many.findNear(few.getBounds(shape->m_seat), m_found);
+                for (PhysicsShape* other : m_found)
+                    if (first != second || shape->m_seat < other->m_seat)
+                        tryPair(shape, other);
+            }
         }
     }
     std::ranges::sort(m_pairs, {}, &Pair::serials);

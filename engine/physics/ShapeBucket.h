@@ -24,19 +24,9 @@ public:
     const std::vector<PhysicsShape*>& getShapes() const { return m_shapes; }
     Bounds getBounds(int seat) const;
 
-    template <class Visit>
-    void forEachNear(Bounds bounds, Visit visit) const
-    {
-        for (std::size_t block = 0; block < m_blocks.size(); ++block) {
-            const Block& b = m_blocks[block];
-            const Lanes near = (b.left <= bounds.right) & (b.right >= bounds.left) & (b.bottom <= bounds.top) &
-                               (b.top >= bounds.bottom);
-            // One byte for each lane, so that the near ones are found without a loop over all.
-            auto bytes = __builtin_bit_cast(std::uint64_t, __builtin_convertvector(near, Bytes)) & 0x0101010101010101;
-            for (; bytes; bytes &= bytes - 1)
-                visit(*m_shapes[block * lanes + __builtin_ctzll(bytes) / 8]);
-        }
-    }
+    // Both append to the list.
+    void findNear(Bounds bounds, std::vector<PhysicsShape*>& near) const;
+    void findAlong(Vec2 from, Vec2 to, std::vector<PhysicsShape*>& near) const;
 
     const int tag;
     const std::uint32_t bit; // by which nodes tell that they carry such shapes; more than 32 tags share bits
@@ -44,10 +34,12 @@ public:
 private:
     static constexpr int lanes = 8;
     using Lanes [[gnu::vector_size(2 * lanes)]] = std::int16_t;
-    using Bytes [[gnu::vector_size(lanes)]] = std::int8_t;
     struct Block {
         Lanes left, bottom, right, top;
+        Lanes meet(Bounds bounds) const;
     };
+    template <class Test>
+    void find(Test test, std::vector<PhysicsShape*>& near) const;
     void setBounds(int seat, Bounds bounds);
 
     std::vector<PhysicsShape*> m_shapes;

@@ -165,6 +165,25 @@ TEST_F(Physics, ARayLeavesTheWallItStartsOnAndFindsTheNextOfACorner)
     EXPECT_NEAR(across[1].point.x, 50, 0.01f);
 }
 
+TEST_F(Physics, AmongHundredsEachBodyIsFoundByItsPlaceAndFromEverySide)
+{
+    std::vector<Node*> nodes;
+    for (int i = 0; i < 200; ++i)
+        nodes.push_back(
+            put(wall, Outline::box({10, 20}), {float(i % 15 * 100 - 700), float(i / 15 * 100 - 700)}, float(i)));
+    for (int i = 0; i < 200; i += 3)
+        nodes[i]->getBody()->setEnabled(false);
+
+    for (int i = 0; i < 200; ++i) {
+        const Vec2 at = nodes[i]->getPosition();
+        const Vec2 reach = Vec2::polar(float(i), 40);
+        const auto hits = world.cast(at - reach, at + reach);
+        ASSERT_EQ(hits.size(), i % 3 ? 1u : 0u) << i;
+        ASSERT_EQ(world.shapesAt(at).size(), hits.size()) << i;
+        ASSERT_TRUE(hits.empty() || hits[0].shape->getNode() == nodes[i]) << i;
+    }
+}
+
 TEST_F(Physics, OnlyGravityMovesANode)
 {
     world.setGravity({0, -2500});

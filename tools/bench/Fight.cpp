@@ -80,8 +80,10 @@ void Fight::addRoom()
     for (int i = 0; i < m_load.bricks; ++i)
         m_map->add(make<Sprite>(m_picture), {.at = {float(i % 19 * 100), float(i / 19 * 100)}, .z = -1});
 
-    const Rect walls[] = {{-100, 0, 100, room.height}, {room.width, 0, 100, room.height},
-                          {0, -100, room.width, 100},  {0, room.height, room.width, 100}};
+    const Rect walls[] = {{-100, 0, 100, room.height},
+                          {room.width, 0, 100, room.height},
+                          {0, -100, room.width, 100},
+                          {0, room.height, room.width, 100}};
     for (const Rect& wall : walls) {
         addBody(m_map, wall.size, walkersWall, playerFoot | enemyFoot)->setPosition(wall.center());
         addBody(m_map, wall.size, bulletWall, enemyBullet | playerBullet)->setPosition(wall.center());
@@ -124,7 +126,8 @@ void Fight::addBullets(int count, Size size, unsigned kind, unsigned meets, floa
         const Vec2 from = anywhere();
         const Vec2 to = anywhere();
         const float seconds = from.distance(to) / speed;
-        Node* bullet = m_map->add(make<Sprite>(m_picture), {.at = from, .z = 3000, .rotation = rotationForHeading((to - from).heading())});
+        Node* bullet = m_map->add(make<Sprite>(m_picture),
+                                  {.at = from, .z = 3000, .rotation = rotationForHeading((to - from).heading())});
         bullet->add(make<Sprite>(m_picture), {.z = -1});
         bullet->run(forever({moveTo(seconds, to), moveTo(seconds, from)}));
         addBody(bullet, size, kind, meets);
@@ -143,7 +146,8 @@ void Fight::addChores()
     for (int i = 0; i < m_load.timers; ++i)
         m_map->add(make<Node>())->every(0.5f + float(i % 50) / 100, "tick", [this] { ++m_answers; });
     for (int i = 0; i < m_load.texts; ++i) {
-        m_numbers.push_back(m_map->add(make<Label>("0", TextStyle{.font = "font_cn_title.ttf"}), {.at = anywhere(), .z = 5000}));
+        m_numbers.push_back(
+            m_map->add(make<Label>("0", TextStyle{.font = "font_cn_title.ttf"}), {.at = anywhere(), .z = 5000}));
         m_numbers.back()->setOutline({60, 30, 50, 255});
     }
 }
@@ -157,18 +161,25 @@ void Fight::moveCamera()
 
 void Fight::stepPhysics() { stage::scene()->getPhysics().step(frameInterval); }
 
-// Without the game's filters by kind: every body is asked.
+// Walkers, muzzles and shots ask for what can stop them, which a bullet cannot.
 void Fight::ask()
+{
+    askAbout([](int kind) { return !(kind & (enemyBullet | playerBullet)); });
+}
+
+void Fight::askAboutBulletsToo() { askAbout({}); }
+
+void Fight::askAbout(const Function<bool(int)>& kinds)
 {
     PhysicsWorld& world = stage::scene()->getPhysics();
     const float scale = m_map->getScale();
     for (int i = 0; i < m_load.rects; ++i)
-        m_answers += world.shapesIn({m_map->toWorld(anywhere()), Size(80, 40) * scale}).size();
+        m_answers += world.shapesIn({m_map->toWorld(anywhere()), Size(80, 40) * scale}, kinds).size();
     for (int i = 0; i < m_load.points; ++i)
-        m_answers += world.shapesAt(m_map->toWorld(anywhere())).size();
+        m_answers += world.shapesAt(m_map->toWorld(anywhere()), kinds).size();
     for (int i = 0; i < m_load.rays; ++i) {
         const Vec2 from = m_map->toWorld(anywhere());
-        m_answers += world.cast(from, from + Vec2::polar(float(m_random() % 628) / 100, 5000)).size();
+        m_answers += world.cast(from, from + Vec2::polar(float(m_random() % 628) / 100, 5000), kinds).size();
     }
 }
 
@@ -181,8 +192,8 @@ void Fight::churn()
             piece->after(4 * beat, "remove", {piece, &Node::removeSelf});
             continue;
         }
-        piece->run({appear(), moveBy(beat, {5, 5}), scaleTo(beat, 1.2f), call([this] { ++m_answers; }), rotateBy(beat, 30),
-                    together({fadeOut(beat), scaleTo(beat, 0)}), wait(0), vanish(), leave()});
+        piece->run({appear(), moveBy(beat, {5, 5}), scaleTo(beat, 1.2f), call([this] { ++m_answers; }),
+                    rotateBy(beat, 30), together({fadeOut(beat), scaleTo(beat, 0)}), wait(0), vanish(), leave()});
     }
     for (Label* number : m_numbers)
         number->setText(std::to_string(m_random() % 10000));

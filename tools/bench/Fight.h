@@ -41,14 +41,15 @@ public:
     void moveCamera();
     void stepPhysics();
     void ask();
+    void askAboutBulletsToo();
     void churn();
 
     long getContactCount() const { return m_contacts; }
-    long getAnswerCount() const { return m_answers; }
 
     static SpriteFrame* makePicture();
 
 private:
+    void askAbout(const Function<bool(int)>& kinds);
     Vec2 anywhere();
     Node* addBody(Node* parent, Size size, unsigned kind, unsigned meets);
     void addRoom();

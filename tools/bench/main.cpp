@@ -2,8 +2,8 @@
 #include "engine/app/Loop.h"
 #include "engine/data/Files.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/picture/Sprite.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Sprite.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/test/TestStage.h"
 #include "tools/bench/Fight.h"
@@ -16,15 +16,55 @@
 
 namespace {
 
-constexpr Load usual = {.nodes = 1500, .bricks = 250, .obstacles = 25, .enemies = 6, .skeletons = 10, .enemyBullets = 40,
-                        .playerBullets = 15, .ribbons = 30, .particles = 50, .pulses = 220, .timers = 120, .updates = 50,
-                        .births = 20, .sequences = 10, .rays = 5, .points = 5, .rects = 50, .texts = 3, .zChanges = 10, .sounds = 2};
-constexpr Load densest = {.nodes = 7000, .bricks = 400, .obstacles = 80, .enemies = 25, .skeletons = 80, .enemyBullets = 550,
-                          .playerBullets = 400, .weapons = 60, .ribbons = 400, .particles = 1000, .pulses = 2200, .timers = 1700,
-                          .updates = 300, .births = 300, .sequences = 200, .rays = 250, .points = 400, .rects = 1500, .texts = 40,
-                          .zChanges = 30, .sounds = 20};
-constexpr Load bodiesOnly = {.obstacles = 80, .enemies = 25, .enemyBullets = 600, .playerBullets = 400, .weapons = 10,
-                             .rays = 250, .points = 400, .rects = 1500};
+constexpr Load usual = {.nodes = 1500,
+                        .bricks = 250,
+                        .obstacles = 25,
+                        .enemies = 6,
+                        .skeletons = 10,
+                        .enemyBullets = 40,
+                        .playerBullets = 15,
+                        .ribbons = 30,
+                        .particles = 50,
+                        .pulses = 220,
+                        .timers = 120,
+                        .updates = 50,
+                        .births = 20,
+                        .sequences = 10,
+                        .rays = 5,
+                        .points = 5,
+                        .rects = 50,
+                        .texts = 3,
+                        .zChanges = 10,
+                        .sounds = 2};
+constexpr Load densest = {.nodes = 7000,
+                          .bricks = 400,
+                          .obstacles = 80,
+                          .enemies = 25,
+                          .skeletons = 80,
+                          .enemyBullets = 550,
+                          .playerBullets = 400,
+                          .weapons = 60,
+                          .ribbons = 400,
+                          .particles = 1000,
+                          .pulses = 2200,
+                          .timers = 1700,
+                          .updates = 300,
+                          .births = 300,
+                          .sequences = 200,
+                          .rays = 250,
+                          .points = 400,
+                          .rects = 1500,
+                          .texts = 40,
+                          .zChanges = 30,
+                          .sounds = 20};
+constexpr Load bodiesOnly = {.obstacles = 80,
+                             .enemies = 25,
+                             .enemyBullets = 600,
+                             .playerBullets = 400,
+                             .weapons = 10,
+                             .rays = 250,
+                             .points = 400,
+                             .rects = 1500};
 constexpr Load churnOnly = {.births = 300, .sequences = 200};
 
 // Takes the vertices as a driver would, and rasterises nothing.
@@ -83,7 +123,10 @@ double typical(const Function<double()>& measure)
     return samples[samples.size() / 2];
 }
 
-double typicalFrame(TestStage& stage) { return typical([&] { return millisecondsOf([&] { stage.frames(1); }); }); }
+double typicalFrame(TestStage& stage)
+{
+    return typical([&] { return millisecondsOf([&] { stage.frames(1); }); });
+}
 
 void print(const char* what, double value, double bound, const char* unit)
 {
@@ -116,6 +159,7 @@ void measurePhysics()
     };
     print("physics step, 1,200 bodies, all moving", afterMoving(&Fight::stepPhysics), 0.4, "ms");
     print("1,500 rectangles, 400 points and 250 rays against them", afterMoving(&Fight::ask), 1, "ms");
+    std::printf("    %.3f ms if they asked about the 1,000 bullets as well\n", afterMoving(&Fight::askAboutBulletsToo));
 }
 
 void measureFight(const char* what, const Load& load, double bound, bool allocatesNothing)
@@ -145,6 +189,7 @@ void measureMemory()
 {
     Bench bench;
     bench.play(churnOnly);
+    residentMegabytes(); // reading it takes some, the first time
     bench.frames(1400);
     const double early = residentMegabytes();
     bench.frames(18000);
