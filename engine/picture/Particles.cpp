@@ -126,6 +126,7 @@ float ramp(float t, float length) { return t < length ? t / length : 1; }
 
 Particles::Particles(std::string_view file) : m_recipe(recipeOf(file)), m_frame(pictures::get(m_recipe->picture))
 {
+    updateWhileInScene();
     count = int(m_recipe->count);
     speed = m_recipe->speed.mean;
     life = m_recipe->life.mean;
@@ -144,8 +145,6 @@ void Particles::restart()
 }
 
 bool Particles::isDone() const { return !m_recipe->isEndless() && m_born >= count && m_particles.empty(); }
-
-void Particles::onEntering() { startUpdates(); }
 
 void Particles::update(float dt)
 {

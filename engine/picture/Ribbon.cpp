@@ -7,6 +7,7 @@ Ribbon::Ribbon(const Style& style)
     : m_frame(pictures::get(style.picture)), m_fadeSeconds(std::max(style.fadeSeconds, 0.001f)),
       m_shortestSegment(style.shortestSegment), m_width(style.width)
 {
+    updateWhileInScene();
     setColor(style.color);
 }
 
@@ -17,8 +18,6 @@ void Ribbon::forgetLastPosition()
     m_lastPosition = getPosition();
     m_following = false;
 }
-
-void Ribbon::onEntering() { startUpdates(); }
 
 void Ribbon::update(float dt)
 {
