@@ -1,7 +1,6 @@
 #include "host/OffScreenRun.h"
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
-#include "engine/node/Stage.h"
 #include "engine/picture/Image.h"
 #include "host/GlGraphics.h"
 #include "host/Options.h"
@@ -52,10 +51,7 @@ public:
 private:
     void touch(const Script::Step& step, host::Finger what)
     {
-        const Rect view = host::viewport();
-        const Vec2 pixel = view.origin + Vec2(step.point.x * view.size.width / stage::size().width,
-                                              step.point.y * view.size.height / stage::size().height);
-        host::touch(step.finger, what, m_fingers[step.finger] = pixel);
+        host::touch(step.finger, what, m_fingers[step.finger] = host::toPixel(step.point));
     }
 
     std::map<int, Vec2> m_fingers; // where each was last, in pixels

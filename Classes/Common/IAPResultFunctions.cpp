@@ -3,6 +3,7 @@
 #include "Classes/Common/CollectDiamondAction.h"
 #include "Classes/Common/CurrencyConversion.h"
 #include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/EventHelper.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
@@ -23,15 +24,15 @@ void grantDiamonds(const IAPProduct& product)
     auto* board = make<BaseBoard>();
     board->initWithTitle(LanguageService::getText("购买成功"), false);
     board->createDiamondGroup(product.diamonds, 60);
-    board->createDefaultButton(
-        LanguageService::getText("收下"),
-        [board, diamonds = Weak(diamonds)] {
-            board->runLeave();
-            notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);
-            if (CollectDiamondAction* waiting = diamonds)
-                waiting->fly(VqGetDiamondMethod::Purchase);
-        },
-        -250, 1);
+    const auto take = [board, diamonds = Weak(diamonds)] {
+        BackKeyHelper::getInstance()->pop(board);
+        board->runLeave();
+        notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);
+        if (CollectDiamondAction* waiting = diamonds)
+            waiting->fly(VqGetDiamondMethod::Purchase);
+    };
+    board->createDefaultButton(LanguageService::getText("收下"), take, -250, 1);
+    BackKeyHelper::getInstance()->push(board, take);
     board->runEnter();
 }
 

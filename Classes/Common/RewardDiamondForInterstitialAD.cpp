@@ -1,6 +1,7 @@
 #include "Classes/Common/RewardDiamondForInterstitialAD.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/ProxyDataMgr.h"
 
@@ -26,5 +27,6 @@ void RewardDiamondForInterstitialAD::show(Function<void()> onTaken)
         onTaken();
     };
     createDefaultButton(LanguageService::getText("收下"), take, -270, 1);
+    BackKeyHelper::getInstance()->push(this, {}); // the key must not reach the room behind it
     runEnter();
 }

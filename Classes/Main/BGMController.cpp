@@ -47,6 +47,7 @@ void BGMController::playBGM(MusicType music)
         return;
     }
     m_lowerings = 0;
+    resumeBGM(); // the advertisement that paused it may have gone with its scene
     if (music == m_current)
         return;
     if (m_current == MusicType::none) {

@@ -47,6 +47,13 @@ bool host::start(Application* application, const Machine& machine, Setup setup)
 void host::resize(Size window) { setup().window = window; }
 void host::quit() { LoopState::get().ended = true; }
 
+Vec2 host::toPixel(Vec2 point)
+{
+    const Rect view = viewport();
+    const Size design = stage::size();
+    return view.origin + Vec2(point.x * (view.size.width / design.width), point.y * (view.size.height / design.height));
+}
+
 void host::stop()
 {
     quit();

@@ -26,11 +26,7 @@ std::string makeFreshFolder()
 
 void touchAt(int finger, host::Finger what, Vec2 point)
 {
-    const Rect view = host::viewport();
-    const Size design = stage::size();
-    host::touch(finger, what,
-                view.origin +
-                    Vec2(point.x * (view.size.width / design.width), point.y * (view.size.height / design.height)));
+    host::touch(finger, what, host::toPixel(point));
     input::deliver();
 }
 

@@ -65,7 +65,11 @@ public:
         CommonData::getInstance()->init();
         platform()->initOnLoadStart();
         platform()->initOnLoadComplete();
+        openPage();
+    }
 
+    void openPage()
+    {
         Node* page = test.scene()->add(make<Node>());
         page->listenToTouches({.began = [this] { return ++m_heard; }});
         BackKeyHelper::getInstance()->push(page, [this] { ++m_heard; });
@@ -274,6 +278,17 @@ TEST(Advertisements, EveryEndOfAnInterstitialMovesTheRunOnOnce)
     }
 }
 
+TEST(Advertisements, AReportThatGoesWithItsSceneLeavesTheNextOneWhole)
+{
+    Session game(Settings{{"video", "none"}});
+    ads()->showVideo([] {}, ADPositionType::Revive);
+    game.test.frames(2);
+    stage::show(make<Scene>());
+    game.test.wait(1);
+    game.openPage();
+    EXPECT_EQ(game.countWhatWorks(), 3);
+}
+
 TEST(Advertisements, WithoutAVideoTheNetworksAreAskedOnceInThirtySeconds)
 {
     Session game(Settings{{"video", "none"}});
@@ -355,8 +370,7 @@ TEST(Advertisements, TheGiftIsGivenOnceAndOnlyByItsButton)
     Session game;
     int taken = 0;
     make<RewardDiamondForInterstitialAD>()->show([&] { ++taken; });
-    game.test.pressBack();
-    game.test.tap({10, 10});
+    EXPECT_EQ(game.countWhatWorks(), 1);
     game.test.frames(3);
     const Vec2 button = findText("收下")->getWorldPosition();
     game.test.tap(button);
