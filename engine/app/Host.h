@@ -24,7 +24,7 @@ Setup& setup(); // as given to start()
 bool start(Application* application, const Machine& machine, Setup setup);
 void resize(Size window);
 Rect viewport();                    // the window's pixels that show the design area
-Vec2 toPixel(Vec2 designPoint); // for touches that are made up
+Vec2 toPixel(Vec2 designPoint);     // for touches that are made up
 void quit();                        // the present frame is the last
 bool frame(float secondsSinceLast); // false once the game has ended
 void stop();
