@@ -9,7 +9,11 @@ float arcHeight(float apex, float share) { return apex * 4 * share * (1 - share)
 
 } // namespace
 
-void QzStackingAction::start(Node* node) { m_start = m_previous = node->getPosition(); }
+void QzStackingAction::start(Node* node) 
+{
+    m_start = m_previous = node->getPosition();
+    m_tracker.restart();
+}
 
 Vec2 QzStackingAction::advance(Node* node, Vec2 offset)
 {
@@ -33,10 +37,9 @@ QzJumpBy* QzJumpBy::reverse() const { return create(getDuration(), -m_delta, m_h
 void QzJumpBy::step(Node* node, float t)
 {
     const Vec2 way = advance(node, m_delta * t + Vec2(0, arcHeight(m_height, std::fmod(m_jumps * t, 1.f))));
-    if (m_onHeading)
-        m_onHeading(node, way.heading());
-    if (m_onVelocity)
-        m_onVelocity(node, way.length());
+    if (m_tracker.follow(way))
+        m_onHeading(node, m_tracker.getHeading());
+    m_onVelocity(node, way.length());
 }
 
 QzBezierBy* QzBezierBy::create(float duration, const Curve& curve) { return make<QzBezierBy>(duration, curve); }
@@ -52,8 +55,8 @@ void QzBezierBy::step(Node* node, float t)
     const float rest = 1 - t;
     const Vec2 way = advance(node, 3 * t * rest * rest * m_curve.control1 + 3 * t * t * rest * m_curve.control2 +
                                        t * t * t * m_curve.end);
-    if (way != Vec2())
-        m_onHeading(node, way.heading() + (m_reverseAngle ? pi : 0));
+    if (m_tracker.follow(way))
+        m_onHeading(node, m_tracker.getHeading() + (m_reverseAngle ? pi : 0));
 }
 
 QzParabola* QzParabola::create(float duration, float width, float height, float from, float to)
@@ -110,11 +113,12 @@ void QzCardinalSplineBy::start(Node* node)
 {
     SplineAction::start(node);
     m_start = node->getPosition();
+    m_tracker.restart();
 }
 
 void QzCardinalSplineBy::place(Node* node, Vec2 point)
 {
     node->setPosition(m_start + point);
-    if (m_onHeading)
-        m_onHeading(node, (m_start + point - m_previous).heading());
+    if (m_tracker.follow(m_start + point - m_previous))
+        m_onHeading(node, m_tracker.getHeading());
 }

@@ -1,10 +1,9 @@
 #pragma once
+#include "Classes/Util/HeadingTracker.h"
 #include "engine/action/SplineAction.h"
-#include "engine/core/Function.h"
 
-// Flights along curves, relative to where the node stands at their start. Most tell the heading of each
-// step, so that a bullet can face its way. Copies and reverses carry no callbacks.
-using HeadingFunc = Function<void(Node* node, float heading)>;
+// Flights along curves, relative to where the node stands at their start. Most tell their heading whenever
+// the node has moved, so that a bullet can face its way. Copies and reverses carry no callbacks.
 
 // Base of curves that go along with whatever else moves the node meanwhile.
 class QzStackingAction : public TimedAction {
@@ -12,6 +11,8 @@ protected:
     using TimedAction::TimedAction;
     void start(Node* node) override;
     Vec2 advance(Node* node, Vec2 offset); // puts it at this offset from its start; answers the way since the last step
+
+    HeadingTracker m_tracker;
 
 private:
     Vec2 m_start;
@@ -28,7 +29,6 @@ public:
     QzJumpBy* copy() const override;
     QzJumpBy* reverse() const override;
 
-    // Told at every step, so 0 at one that does not move the node.
     const HeadingFunc& getOnChangeAngleFunc() const { return m_onHeading; }
     void setOnChangeAngleFunc(HeadingFunc function) { m_onHeading = std::move(function); }
     // Told the length of every step.
@@ -58,7 +58,6 @@ public:
     QzBezierBy* copy() const override;
     QzBezierBy* reverse() const override;
 
-    // Told at each step that moves the node.
     const HeadingFunc& getChangeRotationFunc() const { return m_onHeading; }
     void setChangeRotationFunc(HeadingFunc function) { m_onHeading = std::move(function); }
     bool getReverseAngle() const { return m_reverseAngle; } // tell the opposite heading
@@ -105,7 +104,6 @@ public:
     QzCardinalSplineBy* copy() const override;
     QzCardinalSplineBy* reverse() const override;
 
-    // Told at every step, so 0 at one that does not move the node.
     const HeadingFunc& getOnChangeAngleFunc() const { return m_onHeading; }
     void setOnChangeAngleFunc(HeadingFunc function) { m_onHeading = std::move(function); }
 
@@ -115,5 +113,6 @@ protected:
 
 private:
     Vec2 m_start;
+    HeadingTracker m_tracker;
     HeadingFunc m_onHeading;
 };

@@ -134,6 +134,7 @@ void QzCircleVarBy::start(Node* node)
 {
     m_startAngle = (node->getPosition() - m_center).heading();
     node->setPosition(getPosition(m_startAngle, m_startRadius));
+    m_tracker.restart();
 }
 
 void QzCircleVarBy::step(Node* node, float t)
@@ -144,8 +145,6 @@ void QzCircleVarBy::step(Node* node, float t)
 
     const Vec2 before = node->getPosition();
     node->setPosition(getPosition(m_startAngle - swept, m_radius));
-    if (const Vec2 way = node->getPosition() - before; way.length() > 0.001f) {
-        m_heading = way.heading();
-        m_onHeading(node, m_heading);
-    }
+    if (m_tracker.follow(node->getPosition() - before))
+        m_onHeading(node, m_tracker.getHeading());
 }

@@ -1,7 +1,6 @@
 #pragma once
+#include "Classes/Util/HeadingTracker.h"
 #include "engine/action/TimedAction.h"
-#include "engine/core/Function.h"
-#include "engine/math/Vec2.h"
 
 // Motions under constant acceleration: a rush that brakes, a wheel that runs out, an orb that gathers
 // speed. Each start reads where the node stands; copies and reverses carry no callbacks.
@@ -117,11 +116,11 @@ public:
     float getCurRadius() const { return m_radius; }
     void setCurRadius(float radius) { m_radius = radius; }
     Vec2 getPosition(float angle, float radius) const { return m_center + Vec2::polar(angle, radius); }
-    float getTowardAngle() const { return m_heading; }
+    float getTowardAngle() const { return m_tracker.getHeading(); }
 
-    // Told the heading of each step that moves the node.
-    const Function<void(Node*, float)>& getChangeRotationFunc() const { return m_onHeading; }
-    void setChangeRotationFunc(Function<void(Node*, float)> function) { m_onHeading = std::move(function); }
+    // Told the heading whenever the node has moved.
+    const HeadingFunc& getChangeRotationFunc() const { return m_onHeading; }
+    void setChangeRotationFunc(HeadingFunc function) { m_onHeading = std::move(function); }
     bool getChangeRotation() const { return m_changeRotation; } // a note for the owner; the motion ignores it
     void setChangeRotation(bool change) { m_changeRotation = change; }
 
@@ -137,7 +136,7 @@ private:
     Profile m_profile; // in radians
     float m_startAngle = 0;
     float m_radius = 0;
-    float m_heading = 0;
+    HeadingTracker m_tracker;
     bool m_changeRotation = false;
-    Function<void(Node*, float)> m_onHeading;
+    HeadingFunc m_onHeading;
 };

@@ -318,6 +318,56 @@ TEST(QzPathActions, AJumpGoesAlongWithOtherMoves)
     EXPECT_THAT(mover.offsetAfter(2), IsAt(200, 7));
 }
 
+TEST(QzPathActions, StepsTooShortToHaveADirectionTurnNothing)
+{
+    // Each flies to the upper left, in a straight line or along the rim of a huge circle.
+    const Function<Action(float, Vec2, HeadingFunc)> flights[] = {
+        [](float seconds, Vec2 way, HeadingFunc onHeading) -> Action {
+            QzJumpBy* jump = QzJumpBy::create(seconds, way, 0, 1);
+            jump->setOnChangeAngleFunc(onHeading);
+            return jump;
+        },
+        [](float seconds, Vec2 way, HeadingFunc onHeading) -> Action {
+            QzBezierBy* bow = QzBezierBy::create(seconds, {way, way / 3, way * 2 / 3});
+            bow->setChangeRotationFunc(onHeading);
+            return bow;
+        },
+        [](float seconds, Vec2 way, HeadingFunc onHeading) -> Action {
+            auto* points = make<PointArray>(2);
+            points->append({});
+            points->append(way);
+            QzCardinalSplineBy* spline = QzCardinalSplineBy::create(seconds, points, 0);
+            spline->setOnChangeAngleFunc(onHeading);
+            return spline;
+        },
+        [](float seconds, Vec2 way, HeadingFunc onHeading) -> Action {
+            const float radius = Vec2(4000, 3000).length();
+            auto* orbit = QzCircleVarBy::create(seconds, {-3000, -2000}, radius, radius,
+                                                -toDegrees(way.length() / radius), QzCircleVarBy::DECELERATE);
+            orbit->setChangeRotationFunc(onHeading);
+            return orbit;
+        },
+    };
+    for (const auto& flight : flights) {
+        for (const float seconds : {0.25f, 0.4f, 1.f}) {
+            for (const Vec2 way : {Vec2(-60, 80), Vec2(-0.3f, 0.4f)}) {
+                SCOPED_TRACE(testing::Message() << "flight " << &flight - flights << ", " << seconds << " s, " << way.y);
+                Mover mover;
+                std::vector<float> headings;
+                RunningAction laps = mover.node->run(
+                    repeat(3, flight(seconds, way, [&](Node*, float heading) { headings.push_back(heading); })));
+                mover.test.frames(5);
+                laps.pause();
+                mover.test.frames(3);
+                laps.resume();
+                mover.test.wait(3.1f);
+                EXPECT_GT(headings.size(), 10u);
+                EXPECT_THAT(headings, testing::Each(testing::FloatNear(way.heading(), 0.08f)));
+            }
+        }
+    }
+}
+
 TEST(QzPathActions, AHeadingFunctionMayRemoveItsNode)
 {
     GameStage test;
