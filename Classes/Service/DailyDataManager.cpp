@@ -1,5 +1,6 @@
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Common/BwEventMgr.h"
+#include "Classes/Common/GiftPackManager.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Util/QzTimeUtil.h"
@@ -47,5 +48,6 @@ void DailyDataManager::setNewDateData()
     for (const char* key : zeroedEachDay)
         saved().setValue(key, 0);
     saved().addValue(LocalDataType::daysPlayed, 1);
+    GiftPackManager::getInstance()->clearLDDataForNewDay();
     GlobalData::getInstance()->setFirstLoginToday(true);
 }

@@ -1,3 +1,4 @@
+#include "Classes/Common/GiftPackManager.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/AnimationSer.h"
 #include "Classes/Service/AudioSer.h"
@@ -194,8 +195,14 @@ TEST(DailyDataManager, OnlyAnotherDayResetsTheCounts)
         saved().setValue(LocalDataType::daysPlayed, each.daysBefore);
         for (const char* key : dailyKeys)
             store::setText(key, "2");
+        GiftPackManager* packs = GiftPackManager::getInstance();
+        packs->markShownToday(GiftPackType::battlePage);
+        EXPECT_TRUE(packs->canShowGiftPackView(GiftPackType::endlessPage));
+        packs->markBoughtToday(GiftPackType::endlessPage);
 
         DailyDataManager* daily = DailyDataManager::getInstance();
+        for (const GiftPackType pack : {GiftPackType::battlePage, GiftPackType::endlessPage})
+            EXPECT_EQ(packs->canShowGiftPackView(pack), isNewDay);
         for (const char* key : dailyKeys)
             EXPECT_EQ(store::getText(key), isNewDay ? "0" : "2");
         EXPECT_EQ(store::getText("RecordCurrentDateKey"), QzTimeUtil::getTodayString());
