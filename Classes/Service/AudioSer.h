@@ -24,6 +24,7 @@ public:
     void clearData(); // at a change of scene: stops what is stoppable, lifts the limits
 
     static const AudioInfo& getEffectAudioInfo(EffectType effect);
+    static const AudioInfo& getCacheEffectAudioInfo(EffectType effect) { return getEffectAudioInfo(effect); }
 
 private:
     struct Playing {

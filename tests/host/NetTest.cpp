@@ -1,3 +1,4 @@
+#include "Classes/Util/QzHttpClient.h"
 #include "engine/data/Http.h"
 #include "engine/test/TestStage.h"
 #include "host/CurlNet.h"
@@ -71,6 +72,16 @@ struct Network : testing::Test {
         std::string error;
     };
 
+    template <class List>
+    void waitForEntries(const List& list, std::size_t count)
+    {
+        for (int waited = 0; list.size() < count && waited < 60'000; ++waited) {
+            usleep(1000);
+            test.frames(1);
+        }
+        test.frames(10);
+    }
+
     Heard ask(HttpRequest request)
     {
         std::vector<Heard> heard;
@@ -79,11 +90,7 @@ struct Network : testing::Test {
             heard.push_back({answer.success, answer.body, answer.error});
         };
         http::send(std::move(request));
-        for (int waited = 0; heard.empty() && waited < 60'000; ++waited) {
-            usleep(1000);
-            test.frames(1);
-        }
-        test.frames(10);
+        waitForEntries(heard, 1);
         EXPECT_EQ(heard.size(), 1u);
         return heard.at(0);
     }
@@ -152,6 +159,21 @@ TEST_F(Network, ASilentServerTimesOutAndHoldsNobodyUp)
         EXPECT_FALSE(heard.success);
         EXPECT_THAT(heard.error, HasSubstr("Timeout"));
     }
+}
+
+TEST_F(Network, TheGameTriesAgainAfterATimeOutAndGetsItsAnswer)
+{
+    Server silent("", Server::fallsSilent);
+    Server answering(reply("200 OK", "a\0b"s));
+    QzHttpClient* client = QzHttpClient::getInstance();
+    std::vector<std::string> heard;
+    const auto tryAgain = [&] {
+        heard.push_back("failed");
+        client->HttpGet(answering.getUrl(), "Top", nullptr, [&] { heard.push_back("failed again"); }, 60);
+    };
+    client->HttpGet(silent.getUrl(), "Top", [&](const std::string& body) { heard.push_back(body); }, tryAgain, 1);
+    waitForEntries(heard, 2);
+    EXPECT_THAT(heard, testing::ElementsAre("failed", "a\0b"s));
 }
 
 } // namespace
