@@ -9,7 +9,7 @@ float arcHeight(float apex, float share) { return apex * 4 * share * (1 - share)
 
 } // namespace
 
-void QzStackingAction::start(Node* node) 
+void QzStackingAction::start(Node* node)
 {
     m_start = m_previous = node->getPosition();
     m_tracker.restart();

@@ -45,11 +45,12 @@ std::string placeholdersOf(std::string_view format)
     return kinds;
 }
 
-// The key shared with the score server. What stands here is the key of a development server.
+// The key shared with the score server. The program holds none of its own: where a setting is missing,
+// numbers that change nothing stand in, and the log says so.
 struct ScoreKey {
-    std::vector<int> encryptValues = read("score.shifts", {23, 57, 19, 61, 31, 50, 27, 54});
-    std::vector<int> divideValues = read("score.divisors", {7, 3, 11, 5, 13, 2});
-    int multiplier = read("score.multiplier", {7919}).front();
+    std::vector<int> encryptValues = read("score.shifts", 8, 0);
+    std::vector<int> divideValues = read("score.divisors", 6, 1);
+    int multiplier = read("score.multiplier", 1, 1).front();
 
     int shiftAt(std::size_t position) const { return encryptValues[position % encryptValues.size()]; }
     int divisorAt(std::size_t position) const { return divideValues[position % divideValues.size()]; }
@@ -60,14 +61,13 @@ struct ScoreKey {
             std::ranges::replace(divideValues, 0, 1);
     }
 
-    static std::vector<int> read(const char* setting, std::vector<int> otherwise)
+    static std::vector<int> read(const char* setting, std::size_t count, int neutral)
     {
         const std::vector<int> numbers = QzStringUtil::cutStringToVectorInt(window::setting(setting), ",");
-        if (numbers.size() == otherwise.size())
+        if (numbers.size() == count)
             return numbers;
-        if (!numbers.empty())
-            writeLog("The setting %s needs %zu numbers", setting, otherwise.size());
-        return otherwise;
+        writeLog("The setting %s needs %zu number(s); the server may refuse this score", setting, count);
+        return std::vector<int>(count, neutral);
     }
 };
 

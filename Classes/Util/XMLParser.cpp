@@ -45,9 +45,12 @@ XMLRecords XMLParser::parseRecords(const std::string& text, const std::string& n
     }
 
     // The row in which the parser broke off must not pass for a record with empty cells.
-    std::vector<XMLRow>& rows = records.rows;
-    if (!records.isWhole && !rows.empty() && rows.back().getCells().size() < rows.front().getCells().size())
-        rows.pop_back();
+    const int error = document.ErrorId();
+    const bool brokeOffInTag = !records.isWhole && error != TiXmlBase::TIXML_ERROR_READING_END_TAG &&
+                               error != TiXmlBase::TIXML_ERROR_READING_ELEMENT_VALUE;
+    const TiXmlNode* last = root->LastChild();
+    if (brokeOffInTag && last && last->ToElement() && last->ValueStr() == element)
+        records.rows.pop_back();
     return records;
 }
 

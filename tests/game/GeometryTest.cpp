@@ -351,7 +351,8 @@ TEST(QzPathActions, StepsTooShortToHaveADirectionTurnNothing)
     for (const auto& flight : flights) {
         for (const float seconds : {0.25f, 0.4f, 1.f}) {
             for (const Vec2 way : {Vec2(-60, 80), Vec2(-0.3f, 0.4f)}) {
-                SCOPED_TRACE(testing::Message() << "flight " << &flight - flights << ", " << seconds << " s, " << way.y);
+                SCOPED_TRACE(testing::Message()
+                             << "flight " << &flight - flights << ", " << seconds << " s, " << way.y);
                 Mover mover;
                 std::vector<float> headings;
                 RunningAction laps = mover.node->run(

@@ -69,6 +69,18 @@ TEST(XMLParser, NamesABrokenFileAndKeepsItsGoodRows)
         EXPECT_THAT(test.log(), HasSubstr(message));
 }
 
+TEST(XMLParser, WhereverATableIsCutOnlyWholeRowsRemain)
+{
+    GameStage test;
+    const std::string table = "<root>\n<row a='11' b='11'/>\n<row a='22' b='22' c='22' />\n<row a='33'/>\n</root>";
+    for (std::size_t length = 0; length < table.size(); ++length) {
+        const std::string text = table.substr(0, length);
+        const XMLRecords records = XMLParser::parseRecords(text, "cut", "row");
+        EXPECT_FALSE(records.isWhole) << text;
+        EXPECT_EQ(records.rows.size(), QzStringUtil::splitString(" " + text, "/>").size() - 1) << text;
+    }
+}
+
 TEST(XMLParser, ReadsRecordsMadeOfElements)
 {
     GameStage test;
@@ -152,14 +164,14 @@ TEST(QzStringUtil, SignsScoresWithTheKeyOfTheSettings)
     EXPECT_EQ(QzStringUtil::createCodeForScore("", 5000), 705047704); // has wrapped around
 }
 
-TEST(QzStringUtil, TheDevelopmentKeyShiftsEveryDigitBack)
+TEST(QzStringUtil, NamesAMissingOrFaultyScoreKeyButNeverItsNumbers)
 {
-    GameStage test;
-    for (char digit = '0'; digit <= '9'; ++digit) {
-        const std::string score(10, digit);
-        EXPECT_NE(QzStringUtil::encryption(score), score);
-        EXPECT_EQ(QzStringUtil::decrypt(QzStringUtil::encryption(score)), score);
-    }
+    GameStage test({.settings = {{"score.shifts", "4711,4711"}, {"score.divisors", "0,4711,4711,4711,4711,4711"}}});
+    EXPECT_EQ(QzStringUtil::createCodeForScore("a", 5000), 'a' + 5000);
+    EXPECT_EQ(QzStringUtil::decrypt(QzStringUtil::encryption("1234567890")), "1234567890");
+    EXPECT_THAT(test.log(), HasSubstr("score.shifts"));
+    EXPECT_THAT(test.log(), HasSubstr("score.multiplier"));
+    EXPECT_THAT(test.log(), Not(HasSubstr("4711")));
 }
 
 TEST(LogUtil, IsSilentUntilASettingSwitchesItOn)

@@ -169,9 +169,11 @@ TEST_F(Network, TheGameTriesAgainAfterATimeOutAndGetsItsAnswer)
     std::vector<std::string> heard;
     const auto tryAgain = [&] {
         heard.push_back("failed");
-        client->HttpGet(answering.getUrl(), "Top", nullptr, [&] { heard.push_back("failed again"); }, 60);
+        client->HttpGet(
+            answering.getUrl(), "Top", nullptr, [&] { heard.push_back("failed again"); }, 60);
     };
-    client->HttpGet(silent.getUrl(), "Top", [&](const std::string& body) { heard.push_back(body); }, tryAgain, 1);
+    client->HttpGet(
+        silent.getUrl(), "Top", [&](const std::string& body) { heard.push_back(body); }, tryAgain, 1);
     waitForEntries(heard, 2);
     EXPECT_THAT(heard, testing::ElementsAre("failed", "a\0b"s));
 }
