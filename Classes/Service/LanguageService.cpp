@@ -11,10 +11,12 @@ namespace {
 constexpr const char* tableFile = "language.xml";
 
 // Callers hand a translation to printf with the arguments of its source, so other placeholders would
-// read wild memory. A source without any "%" is not a format; its translation is free.
+// read wild memory. A source without any "%" is not a format: its translation may say "50% off".
 bool canStandFor(std::string_view source, std::string_view translation)
 {
-    return !QzStringUtil::isSubStrExisted(source, "%") || QzStringUtil::hasSamePlaceholders(source, translation);
+    if (QzStringUtil::isSubStrExisted(source, "%"))
+        return QzStringUtil::hasSamePlaceholders(source, translation);
+    return !QzStringUtil::isSubStrExisted(translation, "%d") && !QzStringUtil::isSubStrExisted(translation, "%s");
 }
 
 } // namespace

@@ -127,11 +127,13 @@ TEST(LanguageService, TranslatesButNeverChangesPlaceholders)
     GameStage test({.language = int(LanguageType::french)});
     test.writeFile("language.xml", "<root>\n" + languageRow("好的", "Fine", "Bon") + languageRow("好的", "OK", "") +
                                        languageRow("[text]第[n]层", "[text], floor [n]", "Étage [n] de [text]") +
-                                       languageRow("半价", "50% off", "-50%") + "</root>");
+                                       languageRow("半价", "50% off", "-50%") +
+                                       languageRow("奖励", "Reward", "Prix [text]") + "</root>");
     LanguageService* languages = LanguageService::getInstance();
 
     EXPECT_EQ(LanguageService::getText("好的"), "");
     EXPECT_EQ(LanguageService::getText("半价"), "-50%");
+    EXPECT_EQ(LanguageService::getText("奖励"), "奖励");
     EXPECT_EQ(LanguageService::getText("%s第%d层"), "%s第%d层");
     EXPECT_THAT(test.log(), HasSubstr("language.xml, line 4: \"fr\""));
     EXPECT_EQ(languages->getWordSpace(), " ");
