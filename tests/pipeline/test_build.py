@@ -1,13 +1,16 @@
+import importlib
 import itertools
 import plistlib
 import random
 import struct
+import sys
+from unittest import mock
 
 import zstandard
 from fixture import ProjectTest, drawing
 from PIL import Image
 
-from pipeline import AssetError, builder, packing, report, texture
+from pipeline import AssetError, builder, cache, job, packing, report, texture
 
 RED = drawing(20, 10, '<rect width="20" height="10" fill="#f00"/>')
 DOT = drawing(100, 80, '<rect x="30" y="50" width="10" height="10" fill="#00f" opacity="0.5"/>')
@@ -47,6 +50,27 @@ class Build(ProjectTest):
 
         (self.project.output / "res/xml/t.xml").unlink()
         self.assertEqual(builder.build(self.project), ["res/xml/t.xml"])
+
+    def test_an_upgraded_package_makes_all_anew(self):
+        self.assertRegex(cache.installed_versions().decode(), r"(?s)fonts-mplus\t\d.*lame\t\d.*librsvg2-bin\t\d")
+        self.write("pictures/home/a.svg", RED)
+        builder.build(self.project)
+        with mock.patch.object(cache, "installed_versions", lambda: b"librsvg2-bin 99"):
+            self.assertEqual(builder.build(self.project), ["atlas home"])
+
+    def test_the_key_of_code_follows_every_sort_of_import(self):
+        step = "from . import whole\nfrom .named import SIZE\ndef make():\n    from .late import helper"
+        modules = {"__init__": "", "step": step, "named": "from .deep import SIZE", "deep": "SIZE = 1"}
+        for name in [*modules, "whole", "late", "other"]:
+            self.write(f"trial/{name}.py", modules.get(name, ""))
+        self.enterContext(mock.patch.object(sys, "path", [str(self.project.sources)]))
+        self.enterContext(mock.patch.dict(sys.modules))
+        importlib.import_module("trial.step")
+
+        for name, counts in [("whole", True), ("named", True), ("deep", True), ("late", True), ("other", False)]:
+            before = job.code_key.__wrapped__("trial.step")
+            self.write(f"trial/{name}.py", modules.get(name, "") + "\nCHANGED = 1")
+            self.assertEqual(job.code_key.__wrapped__("trial.step") != before, counts, name)
 
     def test_a_broken_source_fails_every_run_and_spares_the_rest(self):
         self.write("pictures/home/torn.svg", RED[:40])

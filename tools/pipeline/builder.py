@@ -69,7 +69,7 @@ def _run(job, key, output):
 
 
 def _stamp(project):
-    """Changes whenever a source or the pipeline itself is touched; reads no content."""
+    """Changes whenever a source or the pipeline itself is touched, or a package upgraded; reads no content."""
     states = []
     for top in (project.sources, Path(__file__).parent):
         for folder, folders, names in os.walk(top):

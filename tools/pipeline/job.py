@@ -1,5 +1,5 @@
 """The unit of work that a step hands to the builder."""
-import inspect
+import ast
 import sys
 from dataclasses import dataclass
 from functools import cache as once
@@ -32,14 +32,27 @@ class Job:
 
 @once
 def code_key(module_name):
-    """A digest of a module and of all modules of the pipeline that it imports as modules."""
+    """A digest of a module and of all files of the pipeline that it imports anything from, however indirectly."""
     files = set()
 
-    def visit(module):
-        if module.__name__.startswith(__package__ + ".") and module.__file__ not in files:
-            files.add(module.__file__)
-            for _, imported in inspect.getmembers(module, inspect.ismodule):
+    def visit(path):
+        if path not in files:
+            files.add(path)
+            for imported in _imports_of(path):
                 visit(imported)
 
-    visit(sys.modules[module_name])
-    return cache.key_of(*(Path(file).read_bytes() for file in sorted(files)))
+    visit(Path(sys.modules[module_name].__file__))
+    return cache.key_of(*(path.read_bytes() for path in sorted(files)))
+
+
+def _imports_of(path):
+    """The files behind the relative imports. The text tells them: an imported constant does not know its home."""
+    for node in ast.walk(ast.parse(path.read_bytes())):
+        if isinstance(node, ast.ImportFrom) and node.level:
+            source = path.parents[node.level - 1].joinpath(*(node.module or "").split("."))
+            for name in node.names:
+                yield _file_of(source / name.name) or _file_of(source)
+
+
+def _file_of(module):
+    return next((path for path in (module / "__init__.py", module.with_suffix(".py")) if path.is_file()), None)
