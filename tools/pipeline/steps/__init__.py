@@ -5,6 +5,6 @@ jobs(project)       its work, as Jobs
 offers(project)     {(home, name): source file} of all that its sources make, for the report
 faults(project)     lines for the report about sources that break a rule
 """
-from . import copies, fonts, pictures, rooms, skeletons
+from . import copies, fonts, pictures, rooms, skeletons, sounds
 
-STEPS = [fonts, rooms, pictures, skeletons, copies]  # the slowest first, so that no core waits at the end
+STEPS = [fonts, rooms, sounds, pictures, skeletons, copies]  # the slowest first, so that no core waits at the end
