@@ -1,0 +1,118 @@
+#include "Classes/Game/Main/GameProgressData.h"
+#include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/MissionSystem/MissionSystem.h"
+#include "Classes/Game/Main/PlayerData.h"
+#include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Game/Main/PlayerRankManager.h"
+#include "Classes/Game/Main/SavedRunKey.h"
+#include "Classes/Service/StoredRecord.h"
+#include <algorithm>
+
+namespace {
+
+// Room for `places` entries, of which `most` are used, and then their count.
+template <class Entry, int places, int most = places>
+struct StoredList {
+    Entry entries[places] = {};
+    std::int32_t count = 0;
+
+    void add(const Entry& entry)
+    {
+        if (count < most)
+            entries[count++] = entry;
+    }
+    std::vector<Entry> read() const { return {entries, entries + std::clamp(count, 0, most)}; }
+};
+
+struct StoredSkill {
+    SkillType type = {};
+    std::int32_t rank = 0;
+    std::int32_t slot = 0;
+    std::uint8_t inBag = 0;
+    std::uint8_t fill[3] = {};
+};
+
+// Order and sizes are part of the saved data.
+struct StoredRun {
+    PlayerGuankiaData room;
+    std::int32_t coins = 0;
+    std::int32_t level = 0;
+    std::int32_t hp = 0;
+    StoredList<StoredSkill, 50> skills;
+    StoredList<ArtifactType, 100, 99> artifacts;
+    StoredList<std::int32_t, 20> missions;
+    std::int32_t beads = 0;
+    std::int32_t targetBeads = 0;
+    std::int32_t rank = 0;
+    std::int32_t revivesLeft = 0;
+};
+static_assert(sizeof(StoredRun) == 1352 && std::has_unique_object_representations_v<StoredRun>);
+
+int countBagSlots() { return GameModeFeatureMgr::getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount(); }
+
+StoredRun describeCurrentRun()
+{
+    const GameRoot* root = GameRoot::getInstance();
+    const PlayerData* player = root->getPlayerData();
+    StoredRun run;
+    run.room = root->getCurrentPlayerGuankiaData();
+    run.coins = player->getCoin();
+    run.level = player->getLevel();
+    run.hp = _getCurrentHPCount();
+    for (const HoldingSkillInfo* skill : player->getHoldingSkillInfos())
+        run.skills.add({skill->type, skill->rank, skill->slot, skill->inBag});
+    for (const ArtifactType artifact : root->getPlayerArtifactManager()->getHoldingArtifactTypes())
+        run.artifacts.add(artifact);
+    for (const int mission : MissionSystem::getInstance()->getPlayerMission()->getMissionIndexList())
+        run.missions.add(mission);
+    const PlayerRankManager* ranks = PlayerRankManager::getInstance();
+    run.beads = ranks->getCurrentBeadNumber();
+    run.targetBeads = ranks->getTargetBeedCount();
+    run.rank = ranks->getCurrentRank();
+    run.revivesLeft = int(PlayerDataRe::getInstance()->getBasePDTypeValue(PDTypeReliveTimes));
+    return run;
+}
+
+GameProgressData unpack(const StoredRun& run)
+{
+    GameProgressData record;
+    static_cast<PlayerGuankiaData&>(record) = run.room;
+    record.nextTypeCount = std::clamp(record.nextTypeCount, 1, 2);
+    record.coins = run.coins;
+    record.level = std::clamp(run.level, 0, countBagSlots());
+    record.hp = run.hp;
+    for (const StoredSkill& skill : run.skills.read())
+        record.skills.push_back({skill.type, skill.rank, skill.slot, skill.inBag != 0});
+    record.artifacts = run.artifacts.read();
+    record.missions = run.missions.read();
+    record.beads = run.beads;
+    record.targetBeads = run.targetBeads;
+    record.rank = run.rank;
+    record.revivesLeft = run.revivesLeft;
+    return record;
+}
+
+} // namespace
+
+std::string getGameProgressDataKey() { return savedRunKey("GameProgressDataKey_1_"); }
+
+void GameProgressData::clear()
+{
+    *this = {};
+    level = countBagSlots();
+    targetBeads = 1;
+}
+
+void GameProgressData::saveData()
+{
+    const StoredRun run = describeCurrentRun();
+    writeStoredRecord(getGameProgressDataKey(), run);
+    *this = unpack(run);
+}
+
+void GameProgressData::loadData()
+{
+    *this = unpack(readStoredRecord<StoredRun>(getGameProgressDataKey()).value_or(StoredRun()));
+}

@@ -1,0 +1,45 @@
+#include "Classes/Game/Main/GameStatistics.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/PlayerData.h"
+#include "Classes/Game/Main/SavedRunKey.h"
+#include "Classes/Service/StoredRecord.h"
+#include "Classes/Service/Types/EnemyType.h"
+#include "Classes/Util/QzTimeUtil.h"
+#include <algorithm>
+
+std::string getGameStatisticsKey() { return savedRunKey("GameStatisticsKey_1_"); }
+
+void GameStatistics::onGuankiaBattleStart()
+{
+    m_values.eliteKills = 0;
+    m_values.battleStart = QzTimeUtil::getCurrentMilliSecond();
+}
+
+void GameStatistics::onPassGuankia()
+{
+    const std::int64_t passed = QzTimeUtil::getCurrentMilliSecond() - m_values.battleStart;
+    m_values.battleSeconds += int(std::max<std::int64_t>(passed, 0) / 1000); // the clock may have been set back
+    ++m_values.rooms;
+    if (GameRoot::getInstance()->getPlayerData()->isFullHP())
+        ++m_values.fullHPRooms;
+}
+
+void GameStatistics::addKillEnemyTime(EnemyType type)
+{
+    if (type == EnemyType::elite)
+        ++m_values.eliteKills;
+}
+
+void GameStatistics::clearData()
+{
+    m_values = {.eliteKills = m_values.eliteKills, .battleStart = m_values.battleStart};
+}
+
+void GameStatistics::saveData() const { writeStoredRecord(getGameStatisticsKey(), m_values); }
+
+void GameStatistics::loadData()
+{
+    m_values = readStoredRecord<Values>(getGameStatisticsKey()).value_or(Values());
+    m_values.unusedHead = m_values.unusedFill = 0;
+    m_values.lap = std::max(m_values.lap, 0);
+}

@@ -1,0 +1,395 @@
+#include "Classes/Game/Main/PlayerData.h"
+#include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
+#include "Classes/Game/Game/Common/ArtifactConfig.h"
+#include "Classes/Game/Game/Common/SkillConfig.h"
+#include "Classes/Game/Main/BattleDataMgr.h"
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
+#include "Classes/Game/Main/GameProgressDataManager.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Game/Main/PlayerSkillComboMgr.h"
+#include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Service/AudioSer.h"
+#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Test/TestData.h"
+#include "Classes/Test/TestRunData.h"
+#include "Classes/Util/Assertion.h"
+#include <algorithm>
+
+namespace {
+
+constexpr float quietestHeal = 0.02f; // of the maximum: smaller ones make no sound
+constexpr int artifactSkillRank = 2;
+
+GameRoot* root() { return GameRoot::getInstance(); }
+CommonData* game() { return CommonData::getInstance(); }
+GameStatistics& statistics() { return root()->getGameProgressDataManager()->getGameStatistics(); }
+const GameProgressData& record() { return root()->getGameProgressDataManager()->getGameProgressData(); }
+float runValue(PDType type) { return PlayerDataRe::getInstance()->getBasePDTypeValue(type); }
+float roomValue(PDType type) { return PlayerDataRe::getInstance()->getProgressPDTypeValue(type); }
+int countBagSlots() { return GameModeFeatureMgr::getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount(); }
+
+// Counts as much of the amount as the cap leaves room for, and answers that.
+int gatherUpToCap(int amount, PDType gathered, PDType cap)
+{
+    const int gain = std::max(0, std::min(amount, int(runValue(cap)) - int(runValue(gathered))));
+    PlayerDataRe::getInstance()->addBasePDTypeValue(gathered, float(gain));
+    return gain;
+}
+
+bool startsWithTestData()
+{
+    return !game()->getRecoverGuankia() && (game()->isTestingGame() || TestData::s_useTestDataForEndless);
+}
+
+void activeTestingArtifact()
+{
+    if (!startsWithTestData() || game()->getDrawToGetTestingArtifact())
+        return;
+    for (const ArtifactType type : root()->getTestArtifactData()->getArtifactTypes()) {
+        const ArtifactConfig* config = ResConfigSer::getInstance()->getArtifactConfig(type);
+        const int copies = game()->isEndlessMode() && config && config->reusable ? 3 : 1;
+        for (int copy = 0; copy < copies; ++copy)
+            root()->getPlayerArtifactManager()->activeArtifact(type, false, false);
+    }
+}
+
+void activeRecordArtifact()
+{
+    if (!game()->isNormalGame())
+        return;
+    const std::vector<ArtifactType>& saved = record().artifacts;
+    for (std::size_t i = 0; i < saved.size(); ++i) {
+        if (saved[i] == ArtifactType::none)
+            PlatformHelper::getInstance()->event(i == 0 ? "ArtifactTypeNone_1" : "ArtifactTypeNone_0");
+        else
+            root()->getPlayerArtifactManager()->activeArtifact(saved[i], true, false);
+    }
+}
+
+} // namespace
+
+// The order matters: artifacts raise the maximum before HP is set, and the saved HP, level and coins hold over
+// whatever granting them again has done.
+void PlayerData::resetDataOnNewGame()
+{
+    BattleDataMgr::getInstance()->clearOnGameStart();
+    PlayerDataRe::getInstance()->resetDataOnNewGame();
+    PlayerBaseData::resetDataOnNewGame();
+    m_barrage.resetDataOnNewGame();
+    m_artifactSkills.clear();
+    activeTestingArtifact();
+    activeRecordArtifact();
+    _setCurrentHPCount(game()->getRecoverGuankia() ? std::min(record().hp, _getBaseHPCount()) : _getBaseHPCount());
+
+    m_bag.clear();
+    m_sideList.clear();
+    m_level = record().level;
+    m_coins = record().coins;
+    m_noDamageStreak = 0;
+    m_skillTraded = true;
+    addTestingSkill();
+    addRecordSkill();
+    PlayerSkillComboMgr::getInstance()->refreshOnSkillChanged();
+    resetDataOnNewGuankia();
+}
+
+void PlayerData::addTestingSkill()
+{
+    if (!startsWithTestData())
+        return;
+    int slot = 0;
+    for (const TestSkillData::Skill& skill : root()->getTestSkillData()->getSkills())
+        pushSkill(true, skill.type, skill.rank, slot++);
+}
+
+void PlayerData::addRecordSkill()
+{
+    if (!game()->isNormalGame())
+        return;
+    for (const GameProgressData::Skill& skill : record().skills)
+        if (ResConfigSer::getInstance()->getSkillConfig(skill.type)) // an update may have taken it out of the table
+            pushSkill(skill.inBag, skill.type, skill.rank, skill.slot);
+}
+
+void PlayerData::resetDataOnNewGuankia()
+{
+    BattleDataMgr::getInstance()->clearOnGuankiaStart();
+    PlayerDataRe::getInstance()->resetDataOnNewGuankia();
+    m_buffSkills.clear();
+
+    if (const int orbArmor = int(runValue(PDTypeRingArmor)); orbArmor > 0)
+        _addFullArmorCount(int(float(orbArmor) * CommonHelper::getCircleBallRatio()));
+    _setCurrentArmorCount(getFullArmor());
+    m_hurtInRoom = false;
+
+    computeSkillAttributeData();
+    PlayerSkillComboMgr::getInstance()->setAllComboData();
+    m_barrage.resetDataOnNewGuankia();
+}
+
+void PlayerData::resetDataOnDataChanged()
+{
+    const int full = getFullArmor();
+    const int current = getCurrentArmor();
+    resetDataOnNewGuankia();
+    _setFullArmorCount(full);
+    _setCurrentArmorCount(current);
+}
+
+void PlayerData::computeSkillAttributeData()
+{
+    std::map<SkillAttribute, int> skillsOfElement;
+    m_sameElementCount = 0;
+    for (const HoldingSkillInfo* skill : m_bag)
+        if (const SkillConfig* config = ResConfigSer::getInstance()->getSkillConfig(skill->type))
+            m_sameElementCount = std::max(m_sameElementCount, ++skillsOfElement[config->attribute]);
+    m_distinctElementCount = int(skillsOfElement.size());
+
+    PlayerDataRe* values = PlayerDataRe::getInstance();
+    if (const float bonus = runValue(PDTypeDiffAttributeHurtUp); bonus > 0 && m_distinctElementCount > 1)
+        values->addProgressPDTypeValue(PDTypeHurtUp, bonus * float(m_distinctElementCount) / 5);
+    if (const float bonus = runValue(PDTypeSameAttributeHurtUp); bonus > 0)
+        values->addProgressPDTypeValue(PDTypeHurtUp, bonus * float(m_sameElementCount) * 0.125f);
+}
+
+void PlayerData::addCurrentHP(int amount, bool tips, bool maximumRaised)
+{
+    _setCurrentHPCount(std::min(_getCurrentHPCount() + amount, _getBaseHPCount()));
+    if (!tips || !root()->isGaming())
+        return;
+    m_battle.showChangeTips(true, false);
+    if (float(amount) > quietestHeal * float(_getBaseHPCount()))
+        AudioSer::getInstance()->playEffect(EffectType::hpRestored);
+    m_battle.showHeal(amount, maximumRaised);
+}
+
+void PlayerData::subCurrentHP(int amount)
+{
+    _setCurrentHPCount(std::max(_getCurrentHPCount() - amount, 0));
+    if (root()->isGaming())
+        m_battle.showChangeTips(true, true);
+}
+
+void PlayerData::addHPCountValue(int amount, bool tips)
+{
+    _addBaseHPCount(amount);
+    addCurrentHP(amount, tips, true);
+}
+
+void PlayerData::subHPCountValue(int amount)
+{
+    _setCurrentHPCount(std::min(_getCurrentHPCount(), _addBaseHPCount(-amount)));
+    if (root()->isGaming())
+        m_battle.showMaximumLost(amount);
+}
+
+void PlayerData::recoverFullHP(bool tips) { addCurrentHP(_getBaseHPCount() - _getCurrentHPCount(), tips); }
+
+void PlayerData::addCurrentArmor(int amount, bool tips)
+{
+    _setCurrentArmorCount(std::min(getCurrentArmor() + amount, getFullArmor()));
+    if (!tips || !root()->isGaming())
+        return;
+    m_battle.showChangeTips(false, false);
+    AudioSer::getInstance()->playEffect(EffectType::armorRestored);
+}
+
+void PlayerData::subCurrentArmor(int amount)
+{
+    if (getCurrentArmor() < 1)
+        return;
+    _setCurrentArmorCount(std::max(getCurrentArmor() - amount, 0));
+    if (!root()->isGaming())
+        return;
+    m_battle.showChangeTips(false, true);
+    m_battle.onArmorLost(amount);
+}
+
+void PlayerData::addBaseArmorCountValue(int amount, bool tips)
+{
+    _addBaseArmorCount(amount);
+    _addFullArmorCount(amount);
+    addCurrentArmor(amount, tips);
+}
+
+void PlayerData::addArmorCountValue(int amount)
+{
+    _addFullArmorCount(amount);
+    addCurrentArmor(amount, false);
+}
+
+void PlayerData::isAttacked(int damage)
+{
+    m_hurtInRoom = true;
+    const int onArmor = std::min(damage, getCurrentArmor());
+    if (onArmor > 0) {
+        addArmorCountOnArmorLose(int(runValue(PDTypeArmorLoseGain)));
+        subCurrentArmor(onArmor);
+    }
+    if (damage > onArmor) {
+        addHPCountOnHPLose(int(runValue(PDTypeHPLoseGain)));
+        subCurrentHP(damage - onArmor);
+    }
+}
+
+void PlayerData::addHPCountOnHPLose(int amount)
+{
+    if (const int gain = gatherUpToCap(amount, PDTypeHPLoseGained, PDTypeHPLoseGainMax)) {
+        addHPCountValue(gain, false);
+        statistics().setLunaPlusCount(int(runValue(PDTypeHPLoseGained)));
+    }
+}
+
+void PlayerData::addArmorCountOnArmorLose(int amount)
+{
+    if (const int gain = gatherUpToCap(amount, PDTypeArmorLoseGained, PDTypeArmorLoseGainMax)) {
+        addBaseArmorCountValue(gain, false);
+        statistics().setAilunArmorPlusCount(int(runValue(PDTypeArmorLoseGained)));
+    }
+}
+
+void PlayerData::recoverLunaHPCount() { addHPCountOnHPLose(statistics().getLunaPlusCount()); }
+
+void PlayerData::recoverAilunArmorCount() { addArmorCountOnArmorLose(statistics().getAilunArmorPlusCount()); }
+
+void PlayerData::addCoin(int amount)
+{
+    if (runValue(PDTypeNoMoreCoin) != 0)
+        return;
+    m_coins += amount;
+    statistics().addTotalCoinCollectCount(amount);
+}
+
+void PlayerData::subCoin(int amount)
+{
+    m_coins -= amount;
+    expect(m_coins >= 0);
+}
+
+void PlayerData::upgrade()
+{
+    if (m_level < countBagSlots())
+        ++m_level;
+}
+
+int PlayerData::getPosIndex(bool inBag, int slot) const
+{
+    const HeldSkills& skills = getSkillInfos(inBag);
+    const auto found = std::ranges::find(skills, slot, [](const HoldingSkillInfo* skill) { return skill->slot; });
+    return found == skills.end() ? -1 : int(found - skills.begin());
+}
+
+HoldingSkillInfo* PlayerData::getSkillInfo(bool inBag, int slot) const
+{
+    const int index = getPosIndex(inBag, slot);
+    return index < 0 ? nullptr : getSkillInfos(inBag)[index].get();
+}
+
+int PlayerData::getFirstEmptyPos(bool inBag) const
+{
+    const int slots = inBag ? countBagSlots() : 0;
+    for (int slot = 0; slot < slots; ++slot)
+        if (isEnemyPos(inBag, slot))
+            return slot;
+    return -1;
+}
+
+HoldingSkillInfo* PlayerData::pushSkill(bool inBag, SkillType type, int rank, int slot)
+{
+    return (inBag ? m_bag : m_sideList).emplace_back(make<HoldingSkillInfo>(type, rank, slot, inBag));
+}
+
+HoldingSkillInfo* PlayerData::insertSkill(SkillType type, int rank)
+{
+    return hasEmptyPos(true) ? pushSkill(true, type, rank, getFirstEmptyPos(true)) : nullptr;
+}
+
+void PlayerData::removeSkill(HoldingSkillInfo* skill)
+{
+    skill->keepThisFrame(); // the caller may still look at it
+    std::erase(skill->inBag ? m_bag : m_sideList, skill);
+}
+
+void PlayerData::pushBuffSkill(SkillType type, int rank)
+{
+    if (!game()->isTestingGame() || !isSkillTypeInBag(type))
+        m_buffSkills.emplace_back(make<SkillInfo>(type, rank));
+}
+
+void PlayerData::pushArtifactSkill(SkillType type)
+{
+    m_artifactSkills.emplace_back(make<SkillInfo>(type, artifactSkillRank));
+}
+
+HoldingSkillInfo* PlayerData::getBagSkillInfo(SkillType type) const
+{
+    const auto found = std::ranges::find(m_bag, type, [](const HoldingSkillInfo* skill) { return skill->type; });
+    return found == m_bag.end() ? nullptr : found->get();
+}
+
+int PlayerData::getSkillTypeDrawNumber(SkillType type) const
+{
+    int ranks = 0;
+    for (const HoldingSkillInfo* skill : getHoldingSkillInfos())
+        if (skill->type == type)
+            ranks += skill->rank;
+    return ranks;
+}
+
+std::vector<SkillType> PlayerData::getBagSkillTypes() const
+{
+    std::vector<SkillType> types;
+    for (const HoldingSkillInfo* skill : m_bag)
+        types.push_back(skill->type);
+    return types;
+}
+
+std::vector<SkillType> PlayerData::getBagSkillTypesWithRank(int rank) const
+{
+    std::vector<SkillType> types;
+    for (const HoldingSkillInfo* skill : m_bag)
+        if (skill->rank == rank)
+            types.push_back(skill->type);
+    return types;
+}
+
+std::vector<HoldingSkillInfo*> PlayerData::getBagSkillInfos(int maxRank) const
+{
+    std::vector<HoldingSkillInfo*> skills;
+    for (HoldingSkillInfo* skill : m_bag)
+        if (skill->rank <= maxRank)
+            skills.push_back(skill);
+    return skills;
+}
+
+std::vector<HoldingSkillInfo*> PlayerData::getHoldingSkillInfos() const
+{
+    std::vector<HoldingSkillInfo*> skills(m_bag.begin(), m_bag.end());
+    skills.insert(skills.end(), m_sideList.begin(), m_sideList.end());
+    return skills;
+}
+
+std::vector<SkillInfo*> PlayerData::getGameSkillInfos() const
+{
+    std::vector<SkillInfo*> skills(m_bag.begin(), m_bag.end());
+    skills.insert(skills.end(), m_buffSkills.begin(), m_buffSkills.end());
+    skills.insert(skills.end(), m_artifactSkills.begin(), m_artifactSkills.end());
+    return skills;
+}
+
+float PlayerData::getPlayerMoveVelocity() const { return 580 * roomValue(PDTypeMoveSpeed); }
+
+float PlayerData::getRotationBallCircleCycle(bool withSpeed) const
+{
+    const auto speed = [](PDType type) { return roomValue(type) > 0 ? roomValue(type) : 1; };
+    return 1.5f / speed(PDTypeRotationCircleSpeed) / (withSpeed ? speed(PDTypeRotationBallSpeed) : 1);
+}
+
+float PlayerData::getAttBulletMoveVelocity() const
+{
+    return m_barrage.getTempShootSpeed() * 1200 * roomValue(PDTypeMissileSpeed);
+}
+
+float PlayerData::getAttBulletFollowTime() const { return roomValue(PDTypeMissileFollowTime); }
