@@ -84,6 +84,23 @@ Face shallowestFace(const Piece& wall, const Piece& other)
     return best;
 }
 
+// The face that the other piece crossed last on its way in. Near a corner, or in a thin wall, that is
+// not the one it is nearest to. Without a way, or with one too short to explain the overlap, it is.
+Vec2 enteredFace(const Piece& wall, const Piece& other, Vec2 way)
+{
+    Vec2 entered = shallowestFace(wall, other).normal;
+    float leastStepsAgo = 1.5f; // the rocking of a map blurs the way
+    for (std::size_t i = 0; i < wall.points.size(); ++i) {
+        const Vec2 normal = outward(wall.points[i], wall.after(i));
+        const float depth = wall.points[i].dot(normal) + wall.radius - lowestAlong(other, normal);
+        if (const float inward = -way.dot(normal); inward > 0 && depth < leastStepsAgo * inward) {
+            leastStepsAgo = depth / inward;
+            entered = normal;
+        }
+    }
+    return entered;
+}
+
 float depthOf(const Piece& a, const Piece& b)
 {
     float depth = shallowestFace(a, b).depth;
@@ -115,16 +132,6 @@ bool polygonReaches(const Piece& polygon, Vec2 low, Vec2 high)
     return left && right && below && above;
 }
 
-float thickness(const PlacedShape& shape)
-{
-    if (shape.form == Form::circle)
-        return 2 * shape.radius;
-    if (shape.form != Form::polygon)
-        return infinity; // a hollow shape is always the wall
-    const Piece piece{shape.points};
-    return shallowestFace(piece, piece).depth;
-}
-
 // What is left of a polygon or line inside a convex polygon.
 std::vector<Vec2> cut(const Piece& piece, const Piece& by)
 {
@@ -144,11 +151,27 @@ std::vector<Vec2> cut(const Piece& piece, const Piece& by)
     return kept;
 }
 
-overlap::Meeting meet(const Piece& wall, const Piece& other)
+bool polygonHolds(const Piece& polygon, Vec2 point)
 {
-    const Vec2 normal = shallowestFace(wall, other).normal;
+    for (std::size_t i = 0; i < polygon.points.size(); ++i)
+        if (!((polygon.after(i) - polygon.points[i]).cross(point - polygon.points[i]) > 0))
+            return false;
+    return true;
+}
+
+Vec2 nearestWithin(const Piece& piece, Vec2 point)
+{
+    if (polygonHolds(piece, point))
+        return point;
+    const Vec2 nearest = nearestOnBorder(piece, point);
+    return nearest + (point - nearest).normalized() * std::min(piece.radius, point.distance(nearest));
+}
+
+overlap::Meeting meet(const Piece& wall, const Piece& other, Vec2 way)
+{
+    const Vec2 normal = enteredFace(wall, other, way);
     if (wall.points.size() == 1)
-        return {{wall.points[0] + normal * wall.radius}, 1, normal};
+        return {{nearestWithin(other, wall.points[0])}, 1, normal};
 
     std::vector<Vec2> shared;
     if (other.points.size() > 2)
@@ -156,7 +179,7 @@ overlap::Meeting meet(const Piece& wall, const Piece& other)
     else if (other.points.size() == 2 && wall.points.size() > 2)
         shared = cut(other, wall);
     if (shared.empty())
-        return {{nearestOnBorder(wall, other.points[0])}, 1, normal};
+        return {{nearestWithin(wall, other.points[0])}, 1, normal};
 
     // The two ends of what they share, along the face; of two that lie level, the one on the face.
     const auto [first, last] =
@@ -213,16 +236,25 @@ bool overlap::reaches(const PlacedShape& shape, const Rect& rect, float depth)
     return reached;
 }
 
-overlap::Meeting overlap::describe(const PlacedShape& a, const PlacedShape& b)
+float overlap::thickness(const PlacedShape& shape)
 {
-    const bool aIsWall = thickness(a) >= thickness(b);
+    if (shape.form == Form::circle)
+        return 2 * shape.radius;
+    if (shape.form != Form::polygon)
+        return infinity;
+    const Piece piece{shape.points};
+    return shallowestFace(piece, piece).depth;
+}
+
+overlap::Meeting overlap::describe(const PlacedShape& wall, const PlacedShape& other, Vec2 way)
+{
     float deepest = -infinity;
     Meeting meeting{};
-    forEachPiece(aIsWall ? a : b, [&](const Piece& wall) {
-        forEachPiece(aIsWall ? b : a, [&](const Piece& other) {
-            if (const float depth = depthOf(wall, other); depth > deepest) {
+    forEachPiece(wall, [&](const Piece& p) {
+        forEachPiece(other, [&](const Piece& q) {
+            if (const float depth = depthOf(p, q); depth > deepest) {
                 deepest = depth;
-                meeting = meet(wall, other);
+                meeting = meet(p, q, way);
             }
         });
     });
@@ -233,13 +265,8 @@ bool overlap::holds(const PlacedShape& shape, Vec2 point)
 {
     bool held = false;
     forEachPiece(shape, [&](const Piece& piece) {
-        if (piece.points.size() <= 2) {
-            held |= point.distance(nearestOnBorder(piece, point)) < piece.radius;
-            return;
-        }
-        held = true;
-        for (std::size_t i = 0; i < piece.points.size() && held; ++i)
-            held = (piece.after(i) - piece.points[i]).cross(point - piece.points[i]) > 0;
+        held |= piece.points.size() > 2 ? polygonHolds(piece, point)
+                                        : point.distance(nearestOnBorder(piece, point)) < piece.radius;
     });
     return held;
 }

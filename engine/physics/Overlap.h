@@ -23,9 +23,11 @@ bool reaches(const PlacedShape& shape, const Rect& rect, float depth); // deeper
 struct Meeting {
     Vec2 points[2];
     int count;
-    Vec2 normal; // of a face of the thicker shape, toward the other one
+    Vec2 normal; // of the face by which the other shape came into the wall
 };
-Meeting describe(const PlacedShape& a, const PlacedShape& b); // of two that overlap
+// Of two that overlap; `way` is how the other one has just moved, as the wall sees it.
+Meeting describe(const PlacedShape& wall, const PlacedShape& other, Vec2 way);
+float thickness(const PlacedShape& shape); // without end for a hollow one
 
 bool holds(const PlacedShape& shape, Vec2 point); // the edge is outside
 

@@ -58,9 +58,9 @@ std::span<const Vec2> PhysicsShape::getCorners() const
 void PhysicsShape::follow()
 {
     const Matrix matrix = getNode() ? getNode()->getWorldMatrix() : Matrix();
-    const Vec2 middle = matrix.apply(m_body->getMiddle());
+    m_middle = matrix.apply(m_body->getMiddle());
     for (std::size_t i = 0; i < m_outline.points.size(); ++i)
-        m_placed.points[i] = middle + matrix.applyToWay(m_outline.points[i]);
+        m_placed.points[i] = m_middle + matrix.applyToWay(m_outline.points[i]);
 
     const float area = matrix.a * matrix.d - matrix.b * matrix.c;
     m_placed.form = std::abs(area) > 1e-10f ? formOf(m_outline) : Form::none;

@@ -71,6 +71,7 @@ void PhysicsWorld::join(PhysicsBody& body)
     ShapeBucket& bucket = bucketOf(body.m_tag);
     for (PhysicsShape* shape : body.m_shapes) {
         ++shape->m_stay;
+        shape->m_lastMiddle.reset();
         bucket.add(shape);
     }
     for (Node* node = body.m_node; node; node = node->m_parent)
@@ -160,6 +161,9 @@ void PhysicsWorld::step(float seconds)
     letFall(seconds);
     findPairs();
     reportChanges();
+    for (const ShapeBucket& bucket : m_buckets)
+        for (PhysicsShape* shape : bucket.getShapes())
+            shape->m_lastMiddle = shape->m_middle;
     m_stepping = false;
 }
 
@@ -213,6 +217,18 @@ void PhysicsWorld::findPairs()
     std::ranges::sort(m_pairs, {}, &Pair::serials);
 }
 
+overlap::Meeting PhysicsWorld::describe(const PhysicsShape* a, const PhysicsShape* b)
+{
+    const auto rank = [](const PhysicsShape* shape) {
+        return std::pair(!shape->m_body->dynamic, overlap::thickness(shape->m_placed));
+    };
+    const auto [wall, other] = rank(a) >= rank(b) ? std::pair(a, b) : std::pair(b, a);
+    Vec2 way; // the camera moves both alike
+    if (wall->m_lastMiddle && other->m_lastMiddle)
+        way = (other->m_middle - *other->m_lastMiddle) - (wall->m_middle - *wall->m_lastMiddle);
+    return overlap::describe(wall->m_placed, other->m_placed, way);
+}
+
 // Both lists are sorted: what only the last one holds has separated, what only this one holds begins.
 void PhysicsWorld::reportChanges()
 {
@@ -223,7 +239,7 @@ void PhysicsWorld::reportChanges()
         if (!contact.m_a || !contact.m_b || !contact.m_a->getNode() || !contact.m_b->getNode())
             return;
         if (begins) {
-            const overlap::Meeting meeting = overlap::describe(contact.m_a->m_placed, contact.m_b->m_placed);
+            const overlap::Meeting meeting = describe(contact.m_a, contact.m_b);
             std::ranges::copy(meeting.points, contact.m_points);
             contact.m_count = meeting.count;
             contact.m_normal = meeting.normal;

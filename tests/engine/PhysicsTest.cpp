@@ -90,6 +90,38 @@ TEST_F(Physics, TheNormalIsThatOfTheWallsFace)
     EXPECT_TRUE(Rect(-25, -51, 35, 25).contains(point)) << point.x << ' ' << point.y;
 }
 
+TEST_F(Physics, TheNormalIsOfTheSideTheBulletCameFrom)
+{
+    put(wall, Outline::box({100, 100}), {0, 0})->getBody()->dynamic = false;
+    const struct {
+        const char* what;
+        Size size;
+        float rotation;
+        Vec2 from, to;
+    } shots[] = {
+        {"just below a corner", {10, 10}, 0, {-57, 52}, {-15, 50}},
+        {"beyond the middle", {10, 10}, 0, {-56, 0}, {10, 0}},
+        {"thicker than the wall", {150, 150}, 45, {-160, 0}, {-140, 0}},
+    };
+    for (const auto& [what, size, rotation, from, to] : shots) {
+        Node* shot = put(bullet, Outline::box(size), from, rotation);
+        step();
+        shot->setPosition(to);
+        map->setPosition(map->getPosition() + Vec2(-90, 30));
+        EXPECT_EQ(step(), "+") << what;
+        EXPECT_EQ(normal, Vec2(-1, 0)) << what;
+        shot->removeSelf();
+    }
+}
+
+TEST_F(Physics, WhatLiesDeepInABlastIsHitWhereItStands)
+{
+    put(wall, Outline::circle(300), {0, 0});
+    put(bullet, Outline::box({50, 50}), {60, 0});
+    EXPECT_EQ(step(), "+");
+    EXPECT_EQ(point, Vec2(35, 0));
+}
+
 TEST_F(Physics, ContactsAreReportedInTheOrderOfCreation)
 {
     std::vector<Node*> shots;
