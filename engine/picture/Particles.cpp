@@ -158,7 +158,7 @@ void Particles::update(float dt)
     std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
 
     // Births are strewn along this frame's way, or a fast node would leave a row of clumps.
-    const Vec2 source = toWorld({});
+    const Vec2 source = getPosition();
     const Vec2 way = m_seconds > 0 ? source - m_lastSource : Vec2();
     m_lastSource = source;
     m_seconds += dt;
@@ -207,6 +207,7 @@ void Particles::draw(Painter& painter)
     const Size picture = m_frame->getSize();
     Look look = getLook();
     const Color4B tint = look.color;
+    const Matrix above = getParent() ? getParent()->getWorldMatrix() : Matrix();
     Matrix space = getWorldMatrix();
     for (const Particle& particle : m_particles) {
         const float t = particle.age / particle.life;
@@ -226,8 +227,9 @@ void Particles::draw(Painter& painter)
                                corner.x,
                                corner.y};
         if (!movesWithNode) {
-            space.x = particle.source.x;
-            space.y = particle.source.y;
+            const Vec2 source = above.apply(particle.source);
+            space.x = source.x;
+            space.y = source.y;
         }
         painter.addPicture(*m_frame, space * square, look);
     }

@@ -426,7 +426,8 @@ TEST(Drawing, ParticlesMoveWithTheirNodeOrStayAndTheSystemLeavesWhenDone)
 {
     Screen test(small);
     writeParticles(entry("count", "3") + entry("duration", "0") + entry("life", "0.5"));
-    const Weak<Particles> watched = test.scene()->add(make<Particles>("dots.plist"), {.at = {5, 5}});
+    Node* map = test.scene()->add(make<Node>());
+    const Weak<Particles> watched = map->add(make<Particles>("dots.plist"), {.at = {5, 5}});
     Particles* dots = watched;
     dots->startColor = dots->endColor = palette.at('g');
     dots->removeWhenDone = true;
@@ -434,6 +435,9 @@ TEST(Drawing, ParticlesMoveWithTheirNodeOrStayAndTheSystemLeavesWhenDone)
     EXPECT_EQ(dots->getLivingCount(), 3);
     dots->setX(25);
     EXPECT_EQ(shown(test, 3, 1), Rows({"g.."}));
+    map->setX(10);
+    EXPECT_EQ(shown(test, 3, 1), Rows({".g."})) << "the camera leaves them behind";
+    map->setX(0);
     dots->movesWithNode = true;
     EXPECT_EQ(shown(test, 3, 1), Rows({"..g"}));
     dots->setVisible(false);
