@@ -157,9 +157,9 @@ void Node::adopt(Node* child, const Place& place)
 {
     if (!child || hangsOn(this, child))
         return reportAssertion("Node.cpp", "add", __LINE__);
-    const Strong<Node> held = child;
+    const Strong<Node> held[] = {this, child};
     child->removeSelf();
-    if (child->m_parent) // one of its hooks has hung it elsewhere
+    if (child->m_parent || hangsOn(this, child)) // its hooks have hung one of the two elsewhere
         return;
 
     if (isNamed(place.at))

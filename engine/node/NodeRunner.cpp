@@ -2,13 +2,16 @@
 #include "engine/node/Belongings.h"
 #include "engine/physics/PhysicsBody.h"
 
+// A hook that takes the node out of the scene, or out and in again, has told all below it: this pass is void then.
 void NodeRunner::forEachBelow(Node* node, void (*visit)(Node*))
 {
+    const Node::Presence presence = node->m_presence;
     if (const Strong<Node> attendant = node->getAttendant())
         visit(attendant);
     if (node->m_children)
         for (const Strong<Node> child : node->getChildren())
-            visit(child);
+            if (node->m_presence == presence)
+                visit(child);
 }
 
 bool NodeRunner::mayBeAwake(const Node* node)

@@ -206,6 +206,36 @@ TEST(Nodes, EveryHookComesOnceAlsoWhenHooksChangeTheTree)
     EXPECT_EQ(story, "leaving:a leaving:b leaving:c left:b left:c left:a ~a ~b ~c ");
 }
 
+TEST(Nodes, AHookMayRemoveOrAdoptTheParentThatItsNodeMovesTo)
+{
+    std::string story;
+    TestStage test;
+    for (const bool adopts : {false, true}) {
+        auto* mover = test.scene()->add(make<Witness>("mover", story));
+        Node* home = test.scene()->add(make<Node>());
+        const Weak<Node> watched = home;
+        test.frames(1);
+        mover->whenLeaving = [=] { adopts ? void(mover->add(home)) : home->removeSelf(); };
+        home->add(mover);
+        EXPECT_FALSE(watched); // neither is left in the scene, and they do not hold each other
+    }
+}
+
+TEST(Nodes, AParentThatALeavingChildPutsBackStaysWithAllItsChildren)
+{
+    std::string story;
+    TestStage test;
+    Node* parent = test.scene()->add(make<Node>());
+    auto* first = parent->add(make<Witness>("a", story));
+    parent->add(make<Witness>("b", story));
+    first->whenLeaving = [&] {
+        first->whenLeaving = nullptr;
+        test.scene()->add(parent);
+    };
+    parent->removeSelf();
+    EXPECT_TRUE(story.ends_with("entered:a entered:b ")) << story;
+}
+
 TEST(Nodes, AnyCallbackMayRemoveAllThatItHangsOnAndGoOn)
 {
     const Function<void(Node*, Function<void()>)> ways[] = {
