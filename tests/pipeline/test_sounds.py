@@ -50,7 +50,8 @@ class Recipes(ProjectTest):
         self.assertEqual(len(samples), 2 * RATE)
         seam = np.roll(samples, RATE // 2)[:RATE]
         self.assertGreater(seam[RATE // 2 :][:500].std(), 0.05, "the last note rings on into the start")
-        self.assertLess(np.abs(np.diff(seam, 3)).max(), 0.001)  # of a pure tone next to nothing is left, of a tick all
+        # Differences take out the tone and leave the steps: a tick gives 0.2, the encoder's rounding under 0.01.
+        self.assertLess(np.abs(np.diff(seam, 3)).max(), 0.02)
 
     def test_a_relative_is_transposed_and_stretched(self):
         found = self.read("sound a room=0\n sine A4 at=.2 hold=.5\nsound b like=a pitch=7 stretch=2")

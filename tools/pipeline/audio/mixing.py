@@ -53,7 +53,8 @@ def music(piece, seconds):
         dry += np.float32([[np.cos(angle)], [np.sin(angle)]]) * track
         to_room += track * (voice.room * piece.room)
     sound = _in_room(dry, to_room, piece.echo)
-    loudness = np.sqrt(np.mean(synth.filtered(sound.mean(axis=0), synth.hearing) ** 2))
+    by_second = np.resize(sound.mean(axis=0), (math.ceil(seconds), RATE))  # short transforms are much faster
+    loudness = synth.filtered(by_second, synth.hearing).std()
     return _levelled(sound, loudness, MUSIC_LOUDNESS + piece.gain, MUSIC_PEAK)
 
 

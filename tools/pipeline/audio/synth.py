@@ -107,7 +107,9 @@ def _tone(layer, hz, edges, progress, random):
         if len(audible := np.flatnonzero(strength > FAINTEST)):
             strength = _between(strength[: audible[-1] + 2])
             end = len(strength)
-            wave[:end] += strength * sum(w * np.sin(harmonic * phase[:end]) for w, phase in zip(weights, phases))
+            lead = 0.4 * harmonic * (harmonic - 1)  # harmonics in step would pile up to one spike a period
+            sines = (weight * np.sin(harmonic * phase[:end] + lead) for weight, phase in zip(weights, phases))
+            wave[:end] += strength * sum(sines)
     return wave
 
 
