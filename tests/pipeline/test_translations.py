@@ -1,0 +1,83 @@
+"""Holds the code against language.xml, and every translation in the tables against its English."""
+import re
+import unittest
+from pathlib import Path
+from xml.etree import ElementTree
+
+from pipeline.scripts import LANGUAGES
+
+ROOT = Path(__file__).resolve().parents[2]
+TABLES = ROOT / "assets" / "tables"
+
+STRING = r'"(?:[^"\\\n]|\\.)*"'
+COMMENT_OR_LITERAL = re.compile(rf"//.*|'(?:[^'\\\n]|\\.)'|({STRING}(?:\s*{STRING})*)")
+# Chinese that is no text for the player: log lines, file names, the words of table cells.
+NOT_SHOWN = re.compile(r'LogUtil::|writeLog|\bWord<|\.png"|\.mp3"')
+
+
+def strings_with_chinese(code):
+    """(text, its statement before it, its whole statement)"""
+    for match in COMMENT_OR_LITERAL.finditer(code):
+        text = "".join(piece[1:-1] for piece in re.findall(STRING, match[1] or ""))
+        if re.search("[\u4e00-\u9fff]", text):
+            start, end = code.rfind(";", 0, match.start()) + 1, code.find(";", match.end())
+            yield text.replace("\\n", "\n").replace('\\"', '"'), code[start : match.start()], code[start:end]
+
+
+def texts_to_translate(code):
+    """Where getText() is handed a variable, any Chinese of that file may be in it."""
+    is_indirect = re.search(r'LanguageService::getText\((?!\s*")', code)
+    return [
+        text
+        for text, before, statement in strings_with_chinese(code)
+        if re.search(r"LanguageService::getText\(\s*$", before) or (is_indirect and not NOT_SHOWN.search(statement))
+    ]
+
+
+def cells():
+    """(table, English, {language: translation}) for every translated cell"""
+    for path in sorted(TABLES.glob("*.xml")):
+        for row in ElementTree.parse(path).getroot():
+            for column, english in row.attrib.items():
+                if column == "en" or column.endswith("_en"):
+                    yield path.name, english, {code: row.get(column[:-2] + code, "") for code in LANGUAGES - {"cn"}}
+
+
+def marks(text):
+    """What the code fills in, highlights or cuts at."""
+    return sorted(re.findall(r"\[\w+\]|【N%】|\bvalue|[()#]", text))
+
+
+class Translations(unittest.TestCase):
+    maxDiff = None
+
+    def test_every_text_of_the_code_has_a_row(self):
+        rows = ElementTree.parse(TABLES / "language.xml").getroot()
+        keys = {row.get("cn").replace("[n]", "%d").replace("[text]", "%s") for row in rows}
+        asked = {
+            (path.name, text)
+            for path in (ROOT / "Classes").rglob("*.[ch]*")
+            for text in texts_to_translate(path.read_text(encoding="utf-8"))
+        }
+        self.assertIn(("GameModeFeatureMgr.cpp", "第%d层"), asked, "direct calls are no longer seen")
+        self.assertIn(("GameModeFeatureMgr.cpp", "元帅"), asked, "texts in arrays are no longer seen")
+        self.assertEqual(sorted(entry for entry in asked if entry[1] not in keys), [], "no row in language.xml")
+
+    def test_translations_keep_placeholders_and_highlights(self):
+        faults = [
+            (table, code, text or english)
+            for table, english, texts in cells()
+            for code, text in texts.items()
+            if marks(text) != marks(english) or bool(text) != bool(english)
+        ]
+        self.assertEqual(faults, [])
+
+    def test_no_phrase_is_left_in_english(self):
+        """A single word may well be the same in two languages."""
+        faults = [
+            (table, code, text)
+            for table, english, texts in cells()
+            for code, text in texts.items()
+            if code != "en" and text == english and re.search("[a-z] [A-Za-z]", english)
+        ]
+        self.assertEqual(faults, [])
