@@ -6,7 +6,9 @@
 #include "Classes/Base/CommonTitleBanner.h"
 #include "Classes/Base/PlayerCoinUI.h"
 #include "Classes/Base/ScreenLayout.h"
-#include "Classes/Base/UiLinks.h"
+#include "Classes/Common/GrowthFuncBoard.h"
+#include "Classes/Home/DiamondNode.h"
+#include "Classes/Home/ExpRankNode.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
@@ -116,25 +118,19 @@ void BaseLayer::setPlayerCoinUIVisible(bool visible)
 void BaseLayer::addExpRank()
 {
     const ExpRankInfo info = CommonData::getInstance()->getCurrentExpRankInfo();
-    if (Node* badge = UiLinks::getInstance()->makeExpRankNode("home_exp_progress_bg.png", "home_exp_progress.png",
-                                                              info.rank, info.percent))
-        add(badge, {.at = {60, screen::topBarY()}, .z = topBarZ});
+    add(make<ExpRankNode>("home_exp_progress_bg.png", "home_exp_progress.png", info.rank, info.percent), {.at = {60, screen::topBarY()}, .z = topBarZ});
 }
 
 void BaseLayer::addDiamondUI(bool withGrowthFund)
 {
-    if (Node* counter = UiLinks::getInstance()->makeDiamondNode())
-        add(counter, {.z = topBarZ});
+    add(make<DiamondNode>(), {.z = topBarZ});
     if (withGrowthFund && GameDefineData::isBrastow())
         addGrowthFundButton();
 }
 
 void BaseLayer::addGrowthFundButton()
 {
-    const auto openBoard = [] {
-        if (BaseLayer* board = UiLinks::getInstance()->makeGrowthFundBoard())
-            board->runEnter();
-    };
+    const auto openBoard = [] { make<GrowthFuncBoard>()->runEnter(); };
     QzScaleButton* button = m_childCreator.createImageButton("iap_btn_growthfund.png", openBoard,
                                                              {stage::size().width - 150, screen::topBarY() - 150});
 

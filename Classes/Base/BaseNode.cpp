@@ -49,3 +49,9 @@ Action callAfter(float seconds, Function<void()> function)
 float scaleForWidth(const Node* node, float width) { return node->getWidth() > 0 ? width / node->getWidth() : 1; }
 
 float scaleForHeight(const Node* node, float height) { return node->getHeight() > 0 ? height / node->getHeight() : 1; }
+
+Vec2 anchorAt(const Node* node, Vec2 point)
+{
+    const Size size = node->getSize();
+    return size.width > 0 && size.height > 0 ? Vec2(point.x / size.width, point.y / size.height) : Vec2();
+}

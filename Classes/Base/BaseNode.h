@@ -37,3 +37,6 @@ Action callAfter(float seconds, Function<void()> function);
 // The scale at which a node is that wide or high; 1 for one without a size, such as a missing picture.
 float scaleForWidth(const Node* node, float width);
 float scaleForHeight(const Node* node, float height);
+
+// The anchor that stands a node on that point of its picture; 0 for one without a size.
+Vec2 anchorAt(const Node* node, Vec2 point);

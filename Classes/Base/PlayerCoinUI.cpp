@@ -1,7 +1,8 @@
 #include "Classes/Base/PlayerCoinUI.h"
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/QzNumberLabel.h"
-#include "Classes/Base/UiLinks.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/AudioSer.h"
 
 PlayerCoinUI::PlayerCoinUI()
@@ -21,7 +22,7 @@ void PlayerCoinUI::update(float)
 
 void PlayerCoinUI::refreshCoin()
 {
-    if (const int coins = UiLinks::getInstance()->getRunCoins(); coins != getCoin())
+    if (const int coins = GameRoot::getInstance()->getPlayerData()->getCoin(); coins != getCoin())
         setCoin(coins);
 }
 

@@ -4,12 +4,12 @@
 #include "Classes/Common/VelmoraEventMgr.h"
 #include "Classes/Game/Component/CollectObjectAction.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Home/DiamondNode.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/ProxyDataMgr.h"
 #include "engine/node/Events.h"
-#include "engine/node/Stage.h"
 #include <algorithm>
 
 namespace {
@@ -68,7 +68,7 @@ void CollectDiamondAction::fly(VqGetDiamondMethod method, Function<void()> onDon
             onDone();
         }
     };
-    CollectObjectAction(middle, {stage::size().width - 50, screen::topBarY()}, m_flying, makeDiamond, {this, onArrive});
+    CollectObjectAction(middle, DiamondNode::getIconPoint(), m_flying, makeDiamond, {this, onArrive});
 }
 
 void CollectDiamondAction::onLeft()

@@ -1,6 +1,9 @@
 #include "Classes/Common/GlobalHelper.h"
 #include "Classes/Base/BlockingDialog.h"
-#include "Classes/Base/UiLinks.h"
+#include "Classes/Common/DiamondShopBoard.h"
+#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Common/WatchADToGetDiamondBoard.h"
+#include "Classes/Home/DayChallengeSer.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/GameDefineData.h"
@@ -15,19 +18,12 @@
 
 namespace {
 
-void enter(BaseLayer* board)
-{
-    if (board)
-        board->runEnter(BaseLayer::ENTER_NONE);
-}
-
 // Answers whether the pack was due.
-bool offerGiftPack(int pack)
+bool offerGiftPack(GiftPackType pack)
 {
-    const UiLinks* store = UiLinks::getInstance();
-    if (!GameDefineData::isBrastow() || !store->canShowGiftPack(pack))
+    if (!GameDefineData::isBrastow() || !GiftPackManager::canShowGiftPackView(pack))
         return false;
-    enter(store->makeGiftPackBoard(pack));
+    GiftPackBoard::create(pack)->runEnter();
     return true;
 }
 
@@ -51,20 +47,20 @@ std::string GlobalHelper::getGuankiaTypeName(GuankiaType type)
 
 void GlobalHelper::showAddingDiamondViewOnNoEnough(bool secondPack)
 {
-    if (!offerGiftPack(secondPack ? 1 : 0))
+    if (!offerGiftPack(secondPack ? GiftPackType::endless : GiftPackType::battle))
         showAddingDiamondViewOnPlusButton();
 }
 
 void GlobalHelper::showAddingDiamondViewOnPlusButton()
 {
     if (GameDefineData::isBrastow())
-        enter(UiLinks::getInstance()->makeDiamondShopBoard());
+        make<DiamondShopBoard>()->runEnter();
     else
-        UiLinks::getInstance()->showWatchAdBoard();
+        make<WatchADToGetDiamondBoard>()->runEnter();
 }
 
-void GlobalHelper::checkShowGiftPack() { offerGiftPack(0); }
-void GlobalHelper::checkShowGiftPack_2() { offerGiftPack(1); }
+void GlobalHelper::checkShowGiftPack() { offerGiftPack(GiftPackType::battle); }
+void GlobalHelper::checkShowGiftPack_2() { offerGiftPack(GiftPackType::endless); }
 
 std::string GlobalHelper::getUserIDCode()
 {
@@ -88,9 +84,9 @@ std::string GlobalHelper::getHttpReqBase()
 void GlobalHelper::uploadMaxScoreToServer()
 {
     if (const int floor = LocalDataSer::getInstance()->getValue(LocalDataType::bestEndlessRoom); floor > 0)
-        UiLinks::getInstance()->uploadScore(floor, 1);
+        DayChallengeSer::getInstance()->uploadScore(floor, DCLBType::endless);
     if (const int score = DailyDataManager::getInstance()->getCurrentDayBestScore(); score > 0)
-        UiLinks::getInstance()->uploadScore(score, 0);
+        DayChallengeSer::getInstance()->uploadScore(score, DCLBType::dayChallenge);
 }
 
 bool GlobalHelper::isOVMChannel()

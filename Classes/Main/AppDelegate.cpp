@@ -1,14 +1,34 @@
-#include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Main/AppRoot.h"
+#include "Classes/Service/EnterBGFuncMgr.h"
+#include "Classes/Service/EventHelper.h"
+#include "Classes/Service/GameEvent.h"
+#include "Classes/Test/DefineClass.h"
 #include "Classes/Test/TestData.h"
+#include "Classes/Util/LogUtil.h"
 #include "engine/app/Application.h"
 #include "engine/app/Loop.h"
 #include "engine/app/Window.h"
-#include "engine/node/Stage.h"
+#include "engine/node/Events.h"
 #include "engine/sound/Sound.h"
 
 namespace {
 
-// The game as the host sees it. So far it opens the window on an empty scene.
+void openWindow()
+{
+    const std::string_view title = window::setting("title", "Sugarspell");
+    if (DefineClass::s_isEditor)
+        window::open(title, {0, 0, 4726, 2208}, 1);
+    else
+        window::open(title);
+}
+
+void announce(const char* name)
+{
+    notices::post(name);
+    EventHelper::dispatchEvent(name);
+}
+
+// The game as the host sees it.
 class AppDelegate final : public Application {
 public:
     ~AppDelegate() override { sound::shutDown(); }
@@ -16,15 +36,26 @@ public:
     bool onLaunch() override
     {
         TestData::readSettings();
-        window::open(window::setting("title", "Sugarspell"));
-        stage::setDesign({1242, 2208}, stage::Fit::borders);
-        stage::show(make<Scene>());
-        PlatformHelper::getInstance()->initOnLoadStart();
+        if (!window::isOpen())
+            openWindow();
+        AppRoot::getInstance()->launch();
         return true;
     }
 
-    void onBackground() override { loop::stop(); }
-    void onForeground() override { loop::start(); }
+    void onBackground() override
+    {
+        LogUtil::logSpec("The game goes to the background");
+        loop::stop();
+        EnterBGFuncMgr::getInstance()->onEnterBG();
+        announce(GameEvent::ENTER_BACKGROUND);
+    }
+
+    void onForeground() override
+    {
+        LogUtil::logSpec("The game returns to the foreground");
+        loop::start();
+        announce(GameEvent::ENTER_FORGROUND);
+    }
 };
 
 } // namespace

@@ -1,22 +1,8 @@
 #pragma once
-
+#include "Classes/Main/SceneResStatus.h"
 #include "Classes/Main/SceneType.h"
 #include "engine/core/Object.h"
-
 #include <optional>
-
-// The atlas of the map that the present room is drawn with.
-class SceneResGameMap {
-public:
-    static constexpr int noMap = -1;
-
-    int getCurrentMapID() const { return m_mapId; }
-    void changeMapID(int id);
-    void removeCurrentMapRes();
-
-private:
-    int m_mapId = noMap;
-};
 
 // Keeps only those pictures and skeletons in memory that the present kind of screen needs. The start-up
 // and common atlases stay for good; the home and game sets replace each other.
@@ -24,8 +10,8 @@ class SceneResLoader : public Object {
 public:
     static SceneResLoader* getInstance() { return service<SceneResLoader>(); }
 
-    void init();       // loads what the loading page shows
-    void loadCommon(); // without making it the current set
+    void init() { SceneResStatusInit().enter(); }
+    void loadCommon() { m_common.enter(); } // without making it the current set
 
     void loadAsset(SceneResType type);
     bool isAssetLoaded(SceneResType type) const { return m_current == type; }
@@ -34,6 +20,11 @@ public:
     void removeLobbyRes();    // a run never returns to its lobby
 
 private:
-    std::optional<SceneResType> m_current;
+    SceneResStatusBase& getSet(SceneResType type);
+
+    SceneResStatusCommon m_common;
+    SceneResStatusHome m_home;
+    SceneResStatusGame m_game;
     SceneResGameMap m_gameMap;
+    std::optional<SceneResType> m_current;
 };

@@ -97,6 +97,7 @@ void window::open(std::string_view title, const Rect& place, float scale)
     machine().graphics->openWindow(title, place, scale);
 }
 
+Size window::size() { return host::setup().window; }
 int window::language() { return host::setup().language; }
 
 std::string_view window::setting(std::string_view name, std::string_view otherwise)

@@ -8,7 +8,12 @@
 #include "Classes/Base/ContentDialog.h"
 #include "Classes/Base/InputTextBoard.h"
 #include "Classes/Base/PlayerCoinUI.h"
-#include "Classes/Base/UiLinks.h"
+#include "Classes/Common/DiamondShopBoard.h"
+#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Common/WatchADToGetDiamondBoard.h"
+#include "Classes/Service/DailyDataManager.h"
+#include "engine/test/SilentMachine.h"
+#include "tests/support/Edition.h"
 #include "Classes/Common/GlobalHelper.h"
 #include "Classes/Game/Component/ClippingGuideLayer.h"
 #include "Classes/Main/GlobalData.h"
@@ -330,26 +335,24 @@ TEST_F(Dialogs, AGuideLetsTouchesThroughItsHolesOnly)
 
 TEST_F(Dialogs, TheWayToMoreDiamondsDependsOnThePublisherAndThePacks)
 {
-    std::string shown;
-    UiLinks* store = UiLinks::getInstance();
-    store->canShowGiftPack = [](int pack) { return pack == 1; };
-    store->makeGiftPackBoard = [&](int pack) {
-        return shown += "pack" + std::to_string(pack) + ' ', make<BaseDialog>();
-    };
-    store->makeDiamondShopBoard = [&]() -> BaseLayer* { return shown += "shop ", nullptr; };
-    store->showWatchAdBoard = [&] { shown += "video "; };
-    const auto askAll = [&] {
+    const auto askAll = [] {
         GlobalHelper::showAddingDiamondViewOnNoEnough(false);
         GlobalHelper::showAddingDiamondViewOnNoEnough(true);
         GlobalHelper::checkShowGiftPack();
         GlobalHelper::checkShowGiftPack_2();
-        return std::exchange(shown, "");
     };
-    EXPECT_EQ(askAll(), "shop pack1 pack1 ");
-    EXPECT_EQ(openDialogs(), 2);
-    GameDefineData::s_currentProoxyVersion = GameDefineData::velmora;
-    EXPECT_EQ(askAll(), "video video ");
-    GameDefineData::s_currentProoxyVersion = GameDefineData::brastow;
+    DailyDataManager::getInstance();
+    GiftPackManager::setShown(GiftPackType::battle);
+    askAll();
+    EXPECT_EQ(findAll<DiamondShopBoard>(test.scene()).size(), 1u);
+    EXPECT_EQ(findAll<GiftPackBoard>(test.scene()).size(), 1u) << "once a day";
+
+    DailyDataManager::getInstance()->setNewDateData();
+    EXPECT_TRUE(GiftPackManager::canShowGiftPackView(GiftPackType::endless));
+    const Edition edition(GameDefineData::velmora);
+    askAll();
+    EXPECT_EQ(findAll<WatchADToGetDiamondBoard>(test.scene()).size(), 2u);
+    EXPECT_EQ(openDialogs(), 4);
 }
 
 TEST(GlobalHelper, KnowsTheServerTheUserAndWhatIsWorthUploading)
@@ -364,12 +367,14 @@ TEST(GlobalHelper, KnowsTheServerTheUserAndWhatIsWorthUploading)
     test.wait(1);
     EXPECT_EQ(GlobalHelper::getUserIDCode(), code);
 
-    std::vector<std::pair<int, int>> uploads;
-    UiLinks::getInstance()->uploadScore = [&](int score, int board) { uploads.emplace_back(score, board); };
+    LocalDataSer::getInstance()->setStringValue("UsernameKey3", "Ann&Bo");
     GlobalHelper::uploadMaxScoreToServer();
     LocalDataSer::getInstance()->setValue(LocalDataType::bestEndlessRoom, 42);
     GlobalHelper::uploadMaxScoreToServer();
-    EXPECT_EQ(uploads, (std::vector{std::pair{42, 1}}));
+    const auto& requests = test.silent().net.requests;
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_TRUE(requests[0].url.ends_with("&state=2"));
+    EXPECT_TRUE(requests[0].body.starts_with("type=2&user=Ann%26Bo&score=42&code=")) << requests[0].body;
 }
 
 TEST(Layers, TitlesAndCountersKeepTheirPlacesOnATallScreen)

@@ -8,7 +8,8 @@
 #include "Classes/Base/QzNumberLabel.h"
 #include "Classes/Base/QzScrollView.h"
 #include "Classes/Base/TouchSpriteNode.h"
-#include "Classes/Base/UiLinks.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Component/Rocker.h"
 #include "Classes/Service/EffectType.h"
 #include "Classes/Service/LanguageService.h"
@@ -177,13 +178,13 @@ TEST_F(Widgets, ANumberCountsToItsTargetInTheTimeThatItAnswers)
 
 TEST_F(Widgets, TheCoinCounterFollowsTheRunUnlessCoinsAreFlying)
 {
-    int coins = 12;
-    UiLinks::getInstance()->getRunCoins = [&] { return coins; };
+    PlayerData* mage = GameRoot::getInstance()->getPlayerData();
+    mage->addCoin(12);
     PlayerCoinUI* counter = test.scene()->add(PlayerCoinUI::create());
     EXPECT_EQ(counter->getCoin(), 12);
 
     counter->setAutoUpdateCoin(false);
-    coins = 20;
+    mage->addCoin(8);
     counter->startCollectCoin();
     for (int i = 0; i < 3; ++i)
         counter->collectCoin();

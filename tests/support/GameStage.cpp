@@ -1,27 +1,15 @@
 #include "tests/support/GameStage.h"
+#include "Classes/Main/SceneManager.h"
+#include "Classes/Main/SearchPaths.h"
 #include "Classes/Test/TestData.h"
+#include "engine/app/Application.h"
+#include "engine/app/Window.h"
 #include "engine/data/Files.h"
 #include "engine/picture/Image.h"
 #include "tests/support/Folders.h"
 #include <filesystem>
 
 namespace {
-
-void collectFolders(const std::string& folder, std::vector<std::string>& paths)
-{
-    paths.push_back(folder);
-    for (const files::Entry& entry : files::list(folder))
-        if (entry.isFolder)
-            collectFolders(folder + entry.name + "/", paths);
-}
-
-const std::vector<std::string>& shippedFolders()
-{
-    static std::vector<std::string> paths;
-    if (paths.empty())
-        collectFolders(folders::assets(), paths);
-    return paths;
-}
 
 TestStage::Options withShippedAssets(TestStage::Options options)
 {
@@ -34,7 +22,7 @@ TestStage::Options withShippedAssets(TestStage::Options options)
 
 void findShippedAssets()
 {
-    std::vector<std::string> paths = shippedFolders();
+    std::vector<std::string> paths = getSearchPaths(LanguageType(window::language()));
     paths.insert(paths.begin(), files::writableFolder());
     files::setSearchPaths(std::move(paths));
 }
@@ -47,6 +35,23 @@ GameStage::GameStage(Options options) : TestStage(withShippedAssets(options))
 }
 
 GameStage::~GameStage() { TestData::reset(); }
+
+void GameStage::launch()
+{
+    m_application = createApplication();
+    m_application->onLaunch();
+}
+
+void GameStage::launchToHome()
+{
+    launch();
+    for (int waited = 0; SceneManager::getInstance()->getSceneType() != SceneType::home; ++waited) {
+        if (waited == 600)
+            throw std::runtime_error("The game does not reach its home scene:\n" + log());
+        frames(1);
+    }
+    wait(0.7f); // the fade, and the boards that follow it
+}
 
 std::string GameStage::writeFile(const std::string& name, std::string_view content)
 {

@@ -17,6 +17,17 @@ int UiStage::countSounds(std::string_view file) const
     return int(std::ranges::count_if(silent().speaker.started, [&](const auto& path) { return path.ends_with(file); }));
 }
 
+void UiStage::tapOn(std::string_view text)
+{
+    const Label* topmost = nullptr;
+    for (const Label* label : findAll<Label>(scene()))
+        if (label->getText() == text && label->isShown())
+            topmost = label;
+    if (!topmost)
+        throw std::runtime_error("Nothing on the screen says " + std::string(text));
+    tap(topmost->getWorldPosition());
+}
+
 void UiStage::replaceScene()
 {
     stage::show(make<Scene>());

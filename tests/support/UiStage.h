@@ -14,6 +14,7 @@ public:
 
     void addPicture(std::string_view name, Size size);
     int countSounds(std::string_view file) const; // the starts so far
+    void tapOn(std::string_view text);            // the topmost label on the screen that shows it
     void replaceScene();                          // by an empty one, as the next room does
 
     // Listens below all that the test adds, and counts the touches that get through.

@@ -15,6 +15,8 @@ enum class GameDifficulty { easy = 0, hard = 1, endless = 2 };
 class CommonData : public Object {
 public:
     static CommonData* getInstance() { return service<CommonData>(); }
+    static constexpr int endlessModeRank = 10; // the experience rank that opens that mode without a won run
+
     void init(); // reads the saved values; needs the tables
 
     GameType getGameType() const { return m_gameType; }

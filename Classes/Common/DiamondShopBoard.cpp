@@ -1,0 +1,10 @@
+#include "Classes/Common/DiamondShopBoard.h"
+#include "Classes/Common/BwEventMgr.h"
+#include "Classes/Service/LanguageService.h"
+
+DiamondShopBoard::DiamondShopBoard()
+{
+initWithDefault(LanguageService::getText("钻石"), 1400, true, 1100);
+createBottomStrips();
+BwEventMgr::getInstance()->event("act_open_diamond");
+}

@@ -1,0 +1,9 @@
+#pragma once
+#include "Classes/Base/BaseVariableBoard.h"
+
+// The store's diamond offers. The counter's plus button opens it, and so does a price that the player
+// cannot pay.
+class DiamondShopBoard : public BaseVariableBoard {
+public:
+    DiamondShopBoard();
+};

@@ -1,0 +1,9 @@
+#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Service/LanguageService.h"
+
+GiftPackBoard::GiftPackBoard(GiftPackType type)
+{
+    initWithDefault(LanguageService::getText("一份小礼物"), 1100, true, 1050);
+    createBottomStrips();
+    GiftPackManager::setShown(type);
+}

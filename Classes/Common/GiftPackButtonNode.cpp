@@ -1,0 +1,17 @@
+#include "Classes/Common/GiftPackButtonNode.h"
+#include "Classes/Base/BaseLabel.h"
+#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Util/QzStringUtil.h"
+#include "Classes/Util/QzTimeUtil.h"
+
+GiftPackButtonNode::GiftPackButtonNode(GiftPackType type) : m_type(type)
+{
+    m_childCreator.createImageButton(QzStringUtil::format("iap_btn_gift_%d.png", int(type)),
+                                     [type] { GiftPackBoard::create(type)->runEnter(); }, {0, 0});
+    BaseLabel* timeLeft = m_childCreator.createChildLabel(QzTimeUtil::getTodayLeftTimeString(), 30, true, {0, -88});
+    setVisible(isActive());
+    every(1, "updateLeftTime", [this, timeLeft] {
+        timeLeft->setText(QzTimeUtil::getTodayLeftTimeString());
+        hideIfEnded();
+    });
+}

@@ -1,0 +1,8 @@
+#include "Classes/Common/RemoveADBoard.h"
+#include "Classes/Service/LanguageService.h"
+
+RemoveADBoard::RemoveADBoard()
+{
+initWithTitle(LanguageService::getText("去广告"), true);
+createBottomStrips();
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "Classes/Common/IAPButtonNodeBase.h"
+
+// Offers to buy the advertisements away, until the player has done so.
+class RemoveADButtonNode : public IAPButtonNodeBase {
+public:
+    RemoveADButtonNode();
+
+    bool isActive() const final;
+};

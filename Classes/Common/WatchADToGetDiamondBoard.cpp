@@ -1,0 +1,8 @@
+#include "Classes/Common/WatchADToGetDiamondBoard.h"
+#include "Classes/Service/LanguageService.h"
+
+WatchADToGetDiamondBoard::WatchADToGetDiamondBoard()
+{
+initWithTitle(LanguageService::getText("免费钻石"), true);
+createBottomStrips();
+}

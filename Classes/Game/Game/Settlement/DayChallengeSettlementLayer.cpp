@@ -1,0 +1,3 @@
+#include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
+
+DayChallengeSettlementLayer::DayChallengeSettlementLayer() : SettlementLayerBase("挑战结束") {}

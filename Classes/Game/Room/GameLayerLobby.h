@@ -1,0 +1,7 @@
+#pragma once
+#include "Classes/Game/Room/GameLayerBattleBase.h"
+
+// The entrance hall of the dessert building, where every run begins.
+class GameLayerLobby : public GameLayerBattleBase {
+std::string getRoomName() const override { return "大厅"; }
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "Classes/Base/BaseLayer.h"
+
+// The battle page's scenery at Christmas: the mage on a sleigh chair among firs, under stars, coloured
+// lights and falling snow.
+class HPBattleXmasView : public BaseLayer {
+public:
+    HPBattleXmasView();
+
+private:
+    void initLights();
+    void initStar();
+    void initSnow();
+};

@@ -1,0 +1,11 @@
+#include "Classes/Home/HomePageSet.h"
+#include "Classes/Home/LanguageBoard.h"
+#include "Classes/Service/LanguageService.h"
+#include "Classes/Service/ProxyDataMgr.h"
+
+HomePageSet::HomePageSet()
+{
+initWithDefault(LanguageService::getText("设置"), 800, true, 1050);
+if (ProxyDataMgr::getInstance()->isMultLanguageEnable())
+createDefaultButton(LanguageService::getText("语言"), [] { make<LanguageBoard>()->runEnter(); }, 0, 1);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+// A run pays its diamonds on the results page. Until then the amount is noted for its difficulty, so that a
+// run which never gets there is paid at a later start.
+struct DiamondCompensation {
+    static void recordUnrewardedDiamondForScore();     // what the run is worth now; after each save
+    static void recordUnrewardedDiamond(int diamonds); // trifles are not noted
+    static void removeRecord();                        // they are paid, or the player has given up
+
+    // Pays for the runs that cannot be resumed, and answers whether that opened a board. Afterwards the
+    // current difficulty is easy.
+    static bool checkUnrewardedDiamond();
+};

@@ -1,0 +1,91 @@
+#include "Classes/Main/SceneManager.h"
+#include "Classes/Editor/EditorLayer.h"
+#include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
+#include "Classes/Game/Game/Settlement/SettlementLayer.h"
+#include "Classes/Game/Game/SkillPage/SkillLayer.h"
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Room/GameLayerBar.h"
+#include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Game/Room/GameLayerFinish.h"
+#include "Classes/Game/Room/GameLayerLobby.h"
+#include "Classes/Home/DayChallengeLayer.h"
+#include "Classes/Home/HomeLayer.h"
+#include "Classes/Loading/LoadingLayer.h"
+#include "Classes/Main/AppRoot.h"
+#include "Classes/Service/AudioSer.h"
+#include "Classes/Test/TestData.h"
+#include "Classes/Test/TestLayer2.h"
+#include "Classes/Util/QzTimeRecord.h"
+#include "engine/app/Loop.h"
+#include "engine/core/Log.h"
+#include "engine/node/Stage.h"
+#include "engine/physics/PhysicsWorld.h"
+
+namespace {
+
+constexpr float fadeAfterLoading = 0.5f;
+
+BaseLayer* makeRoomLayer(GuankiaType type)
+{
+    switch (type) {
+    case GuankiaType::lobby: return tryMake<GameLayerLobby>();
+    case GuankiaType::bar: return tryMake<GameLayerBar>();
+    case GuankiaType::finish: return tryMake<GameLayerFinish>();
+    default: return tryMake<GameLayerBattle>();
+    }
+}
+
+BaseLayer* makeResultsLayer()
+{
+    if (CommonData::getInstance()->isChallengeGame())
+        return make<DayChallengeSettlementLayer>();
+    return make<SettlementLayer>();
+}
+
+} // namespace
+
+BaseLayer* SceneManager::getLayer(SceneType type)
+{
+    switch (type) {
+    case SceneType::editor: return make<EditorLayer>();
+    case SceneType::test: return make<TestLayer2>();
+    case SceneType::loading: return make<LoadingLayer>();
+    case SceneType::home: return make<HomeLayer>();
+    case SceneType::game: return makeRoomLayer(CommonData::getInstance()->getGuankiaType());
+    case SceneType::skillPage: return make<SkillLayer>();
+    case SceneType::settlement: return makeResultsLayer();
+    case SceneType::dayChallenge: return make<DayChallengeLayer>();
+    }
+    return nullptr;
+}
+
+Scene* SceneManager::gotoScene(SceneType type)
+{
+    loop::onTurn({});
+    QzTimeRecord::printAllTimeRecordInfo();
+    AudioSer::getInstance()->clearData();
+
+    const SceneType beforePrevious = std::exchange(m_previous, std::exchange(m_current, type));
+
+    // The next room takes its bullets and effects from the pools that this one still holds on to.
+    const bool roomToRoom = isGameSceneType(m_previous) && isGameSceneType(type);
+    if (roomToRoom)
+        stage::scene()->removeChildren();
+
+    BaseLayer* layer = getLayer(type);
+    if (!layer) {
+        writeLog("The scene %d cannot be built", int(type));
+        m_current = std::exchange(m_previous, beforePrevious);
+        if (roomToRoom)
+            AppRoot::getInstance()->gotoScene(SceneType::home);
+        return nullptr;
+    }
+
+    auto* scene = make<Scene>();
+    scene->getPhysics().setDebugDrawing(TestData::s_physicsDebug);
+    scene->getPhysics().setGravity({0, 0});
+    scene->getPhysics().setStepsItself(!isGameSceneType(type)); // a room steps it from its own loop
+    scene->add(layer);
+    stage::show(scene, m_previous == SceneType::loading ? fadeAfterLoading : 0);
+    return scene;
+}

@@ -1,0 +1,390 @@
+#include "Classes/Base/BaseDialog.h"
+#include "Classes/Base/BaseTipsDialog.h"
+#include "Classes/Base/QzNumberLabel.h"
+#include "Classes/Common/GiftPackButtonNode.h"
+#include "Classes/Common/IAPResultFunctions.h"
+#include "Classes/Common/RemoveADButtonNode.h"
+#include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Game/Room/GameLayerLobby.h"
+#include "Classes/Home/DiamondNode.h"
+#include "Classes/Home/ExpRankNode.h"
+#include "Classes/Home/HPEEndlessInfoMail.h"
+#include "Classes/Home/HomeLayer.h"
+#include "Classes/Home/HomePageBattle.h"
+#include "Classes/Home/HomePageMenu.h"
+#include "Classes/Home/HomePageShop.h"
+#include "Classes/Home/HomeSelectorItem.h"
+#include "Classes/Loading/ChangeSceneLoadingLayer.h"
+#include "Classes/Main/DiamondCompensation.h"
+#include "Classes/Main/DiamondCompensationBoard.h"
+#include "Classes/Main/GlobalData.h"
+#include "Classes/Main/SceneManager.h"
+#include "Classes/Service/DailyDataManager.h"
+#include "Classes/Service/GameEvent.h"
+#include "Classes/Service/LanguageService.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "engine/core/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/node/Events.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/Picture.h"
+#include "engine/test/SilentMachine.h"
+#include "tests/support/ScratchFolder.h"
+#include "tests/support/UiStage.h"
+#include <gmock/gmock.h>
+
+namespace {
+
+const GameStage::Options veteran = {.settings = {{"dev.passNormalMoode", "1"}}};
+
+HomeLayer& home() { return *HomeLayer::instanceHomeLayer.get(); }
+CommonData& game() { return *CommonData::getInstance(); }
+SceneType sceneType() { return SceneManager::getInstance()->getSceneType(); }
+int openDialogs() { return GlobalData::getInstance()->getDialogCount(); }
+
+// The real game on its home page, with the day's mail put away.
+struct Player : UiStage {
+    explicit Player(Options options = {}) : UiStage(std::move(options))
+    {
+        launchToHome();
+        if (find<HPEEndlessInfoMail>())
+            goBack();
+    }
+
+    template <class T>
+    T* find() const
+    {
+        const std::vector<T*> all = findAll<T>(scene());
+        return all.empty() ? nullptr : all[0];
+    }
+
+    void goBack()
+    {
+        pressBack();
+        frames(2);
+    }
+
+    void tapBar(int page) { tap(findAll<HomeSelectorItem>(scene())[page]->getWorldPosition()); }
+
+    void openPage(int page)
+    {
+        tapBar(page);
+        wait(0.25f);
+    }
+
+    // Taps the text in the current language, and waits for the scene that it may lead to.
+    void choose(const char* chinese)
+    {
+        tapOn(LanguageService::getText(chinese));
+        wait(0.1f);
+    }
+};
+
+TEST(Home, PagesSlideAndTheBarAlwaysNamesTheOneThatIsShown)
+{
+    Player test;
+    Node* battle = test.find<HomePageBattle>();
+    Node* shop = test.find<HomePageShop>();
+
+    test.tapBar(HomeLayer::shop);
+    test.frames(6);
+    EXPECT_AT(battle->getPosition(), 621, 0);
+    EXPECT_AT(shop->getPosition(), -621, 0);
+
+    test.tapBar(HomeLayer::instructions);
+    test.wait(0.3f);
+    EXPECT_AT(shop->getPosition(), 0, 0);
+    EXPECT_FALSE(battle->isVisible());
+    EXPECT_EQ(test.find<HomePageMenu>()->getSelectedIndex(), HomeLayer::shop);
+
+    std::vector<float> places;
+    for (const Node* button : findAll<HomeSelectorItem>(test.scene()))
+        places.push_back(button->getX());
+    EXPECT_THAT(places, testing::ElementsAre(165, 440, 668, 896, 1124));
+
+    test.openPage(HomeLayer::battle);
+    EXPECT_AT(shop->getPosition(), -1242, 0);
+    EXPECT_AT(battle->getPosition(), 0, 0);
+    EXPECT_TRUE(battle->isVisible());
+}
+
+TEST(Home, LockedPagesSayHowToEarnThem)
+{
+    Player test({.language = int(LanguageType::chinese)});
+    test.openPage(HomeLayer::endless);
+    EXPECT_TRUE(findLabel(test.scene(), "通关或者达到10级解锁"));
+    test.openPage(HomeLayer::dayChallenge);
+    EXPECT_TRUE(findLabel(test.scene(), "通关后解锁"));
+    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::battle);
+}
+
+TEST(Home, EverySmallButtonOpensABoardThatTheBackKeyClosesAndThenTheKeyAsksToQuit)
+{
+    Player test;
+    const Vec2 buttons[] = {{1140, 1713}, {1140, 1523}, {102, 1713}, {102, 1523}, {922, 2128}, {1092, 1978}};
+    for (const Vec2 button : buttons) {
+        test.tap(button);
+        EXPECT_EQ(openDialogs(), 1) << testing::PrintToString(button);
+        test.goBack();
+        EXPECT_EQ(openDialogs(), 0);
+    }
+    const auto& calls = test.silent().java.calls;
+    EXPECT_EQ(std::ranges::count(calls, "quitGame", &SilentJava::Call::method), 0);
+    test.goBack();
+    EXPECT_EQ(std::ranges::count(calls, "quitGame", &SilentJava::Call::method), 1);
+}
+
+TEST(Home, PurchaseButtonsCloseRanksWhenAnOfferEnds)
+{
+    Player test;
+    Node* pack = test.find<GiftPackButtonNode>();
+    EXPECT_AT(pack->getPosition(), 102, 1523);
+
+    IAPResultFunctions::dealWithIAPResult("kx_removead");
+    EXPECT_FALSE(test.find<RemoveADButtonNode>()->isVisible());
+    EXPECT_AT(pack->getPosition(), 102, 1713);
+
+    wallclock::advance(24 * 3600);
+    test.wait(1.1f);
+    EXPECT_FALSE(pack->isVisible());
+}
+
+TEST(Home, TheMailGetsOutOfTheWayOfMoreGames)
+{
+    UiStage test;
+    test.silent().java.onCall = [](const SilentJava::Call& call, java::Argument* answer) {
+        if (call.method != "isMoreGameButtonActive")
+            return false;
+        *answer = true;
+        return true;
+    };
+    test.launchToHome();
+    test.pressBack();
+    test.frames(2);
+    test.tap({1140, 1523});
+    EXPECT_EQ(test.silent().java.calls.back().method, "showMoreGamePage");
+    test.tap({1140, 1333});
+    EXPECT_EQ(findAll<HPEEndlessInfoMail>(test.scene()).size(), 1u);
+}
+
+TEST(Home, TheFirstStartOfADayBringsTheMailUnlessDiamondsAreDue)
+{
+    const auto boardsAfterStart = [](const std::string& storeFile, int unpaid) {
+        UiStage test({.storeFile = storeFile});
+        DiamondCompensation::recordUnrewardedDiamond(unpaid);
+        test.launchToHome();
+        return std::pair(findAll<HPEEndlessInfoMail>(test.scene()).size(),
+                         findAll<DiamondCompensationBoard>(test.scene()).size());
+    };
+    const ScratchFolder folder;
+    EXPECT_THAT(boardsAfterStart(folder.path("save.db"), 0), testing::Pair(1, 0));
+    EXPECT_THAT(boardsAfterStart(folder.path("save.db"), 0), testing::Pair(0, 0));
+    EXPECT_THAT(boardsAfterStart("", 300), testing::Pair(0, 1));
+}
+
+TEST(Home, AnotherLanguageBringsItsOwnWordsAndPictures)
+{
+    Player test;
+    const Texture* englishTitle = pictures::get("os_home_title.png")->getTexture();
+    test.tap({1140, 1713});
+    test.choose("语言");
+    test.tapOn("简体中文");
+    test.wait(0.2f);
+
+    EXPECT_EQ(openDialogs(), 0);
+    EXPECT_TRUE(findLabel(test.scene(), "开始"));
+    EXPECT_THAT(files::findPath("home_endless_title.png"), testing::HasSubstr("/lan/lan/"));
+    EXPECT_NE(pictures::get("os_home_title.png")->getTexture(), englishTitle);
+    EXPECT_EQ(LocalDataSer::getInstance()->getValue(LocalDataType::language), int(LanguageType::chinese));
+}
+
+TEST(Home, DevelopersHaveADoubleTapAndATouchCode)
+{
+    Player test({.settings = {{"dev.devConfig", "1"}, {"touch.code", "1431"}}});
+    const Vec2 quarters[] = {{500, 1300}, {700, 900}, {500, 900}, {500, 1300}};
+    for (const Vec2 point : quarters) {
+        EXPECT_EQ(LocalDataSer::getInstance()->getValue(LocalDataType::diamonds), 0);
+        test.tap(point);
+        test.wait(0.32f);
+    }
+    EXPECT_GT(LocalDataSer::getInstance()->getValue(LocalDataType::diamonds), 0);
+    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::battle);
+
+    test.tap(quarters[0]);
+    test.wait(0.28f);
+    test.tap(quarters[0]);
+    test.wait(0.3f);
+    test.choose("开始");
+    EXPECT_TRUE(game().isTestingGame());
+    test.choose("首页");
+    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::devConfig);
+}
+
+TEST(Scenes, ARunTakesTheGamesPicturesAndHomeTakesItsOwnBack)
+{
+    Player test;
+    EXPECT_TRUE(test.scene()->getPhysics().stepsItself());
+    test.tapOn(LanguageService::getText("开始"));
+    EXPECT_TRUE(test.find<ChangeSceneLoadingLayer>());
+    test.tapBar(HomeLayer::shop);
+    EXPECT_FALSE(home().isSliding()) << "the cover takes the touches";
+
+    test.wait(0.1f);
+    EXPECT_TRUE(test.find<GameLayerLobby>());
+    EXPECT_FALSE(HomeLayer::instanceHomeLayer);
+    EXPECT_FALSE(test.scene()->getPhysics().stepsItself());
+    EXPECT_FALSE(pictures::find("home_selector_shop.png"));
+    EXPECT_TRUE(pictures::find("rocker_bg.png"));
+
+    test.tapOn(LanguageService::getText("继续"));
+    EXPECT_TRUE(test.scene()->getChildren().empty()) << "from room to room the old one goes first, without a cover";
+    test.frames(1);
+    EXPECT_TRUE(test.find<GameLayerBattle>());
+
+    test.choose("首页");
+    EXPECT_EQ(SceneManager::getInstance()->getPreSceneType(), SceneType::game);
+    EXPECT_TRUE(pictures::find("home_selector_shop.png"));
+    EXPECT_FALSE(pictures::find("rocker_bg.png"));
+    test.wait(0.3f);
+    EXPECT_EQ(openDialogs(), 0) << "the mail comes once";
+}
+
+TEST(Scenes, OneThatCannotBeBuiltLeavesThePlayerSomewhere)
+{
+    Player test;
+    const Scene* before = test.scene();
+    EXPECT_FALSE(SceneManager::getInstance()->gotoScene(SceneType(8)));
+    test.frames(1);
+    EXPECT_EQ(test.scene(), before);
+    EXPECT_EQ(sceneType(), SceneType::home);
+    EXPECT_EQ(SceneManager::getInstance()->getPreSceneType(), SceneType::loading);
+
+    test.choose("开始");
+    for (const char* from : {"a room", "home"}) {
+        game().getRoom().id = -1;
+        GameRoot::getInstance()->gotoGame();
+        test.wait(0.3f);
+        EXPECT_EQ(sceneType(), SceneType::home) << from;
+        EXPECT_TRUE(test.find<HomeLayer>());
+        EXPECT_FALSE(test.find<ChangeSceneLoadingLayer>());
+        EXPECT_TRUE(pictures::find("home_selector_shop.png"));
+    }
+}
+
+TEST(Runs, ASavedOneIsOfferedThreeTimesAndKeepsItsDiamondsMeanwhile)
+{
+    Player test(veteran);
+    test.choose("开始");
+    for (int room = 0; room < 5; ++room)
+        test.choose("继续");
+    DiamondCompensation::recordUnrewardedDiamond(300);
+
+    for (int resume = 0; resume < 3; ++resume) {
+        test.choose("首页");
+        EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+        test.choose("开始");
+        ASSERT_TRUE(test.find<BaseTipsDialog>()) << resume;
+        test.choose("继续");
+        EXPECT_EQ(game().getGuankiaIndex(), 3);
+    }
+    test.choose("首页");
+    test.choose("开始");
+    EXPECT_TRUE(test.find<GameLayerLobby>());
+}
+
+TEST(Runs, EachModeHasItsOwnSaveAndReturnsToItsOwnPage)
+{
+    Player test(veteran);
+    test.openPage(HomeLayer::endless);
+    test.choose("开始");
+    EXPECT_TRUE(game().isEndlessMode());
+    for (int room = 0; room < 4; ++room)
+        test.choose("继续");
+    test.choose("首页");
+    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::endless);
+
+    test.openPage(HomeLayer::battle);
+    test.choose("开始");
+    EXPECT_TRUE(test.find<GameLayerLobby>());
+    EXPECT_EQ(game().getGameDifficulty(), GameDifficulty::easy);
+    test.choose("首页");
+
+    test.openPage(HomeLayer::endless);
+    test.choose("开始");
+    test.choose("新游戏");
+    test.choose("首页");
+    test.choose("开始");
+    EXPECT_TRUE(test.find<GameLayerLobby>()) << "the new game has dropped the saved one";
+}
+
+TEST(Runs, TheSecondDailyChallengeCostsOnceHoweverImpatientThePlayer)
+{
+    Player test(veteran);
+    game().setDiamondValue(100, true);
+    test.openPage(HomeLayer::dayChallenge);
+    test.choose("开始");
+    for (int room = 0; room < 20 && sceneType() == SceneType::game; ++room)
+        test.choose("继续");
+    ASSERT_TRUE(test.find<DayChallengeSettlementLayer>());
+    test.choose("确定");
+    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::dayChallenge);
+    EXPECT_EQ(game().getDiamondValue(), 100);
+
+    // Past the cover, as with a second finger that was down before it came.
+    test.tap({621, 350});
+    test.find<ChangeSceneLoadingLayer>()->removeTouchEvents();
+    test.tap({621, 350});
+    home().startNormalGame(GameDifficulty::easy);
+    test.wait(0.1f);
+    EXPECT_TRUE(game().isChallengeGame());
+    EXPECT_EQ(game().getDiamondValue(), 80);
+    EXPECT_EQ(DailyDataManager::getInstance()->getCurrentDayChallengeTimes(), 2);
+}
+
+TEST(Counters, DiamondsFollowEveryChangeAndPulseBackToTheirSize)
+{
+    UiStage test({.design = {1242, 2688}});
+    auto* counter = test.scene()->add(make<DiamondNode>());
+    EXPECT_AT(counter->getPosition(), 1192, 2518);
+    game().setDiamondValue(12345, false);
+    test.frames(1);
+    ASSERT_TRUE(findLabel(counter, "12345"));
+    EXPECT_FLOAT_EQ(findLabel(counter, "12345")->getScale(), 0.725f);
+
+    const Node* icon = nullptr;
+    for (const Node* child : counter->getChildren())
+        if (child->getZ() == 10)
+            icon = child;
+    for (int diamond = 0; diamond < 10; ++diamond) {
+        notices::post(GameEvent::DYNAMIC_ADD_DIAMOND);
+        test.frames(2);
+    }
+    EXPECT_GT(icon->getScale(), 1.5f);
+    test.wait(0.2f);
+    EXPECT_FLOAT_EQ(icon->getScale(), 1.2f);
+}
+
+TEST(Counters, TheRankBarFillsAtAnEvenPaceAndNeverWaitsToGoBack)
+{
+    UiStage test;
+    auto* badge = test.scene()->add(make<ExpRankNode>("frame.png", "bar.png", 3, 20));
+    const auto framesTo = [&](float percent) {
+        bool done = false;
+        badge->runChangingPercent(percent, [&done] { done = true; });
+        int frames = 0;
+        for (; !done && frames < 100; ++frames)
+            test.frames(1);
+        EXPECT_EQ(findAll<ProgressBar>(badge)[0]->getPercent(), percent);
+        return frames;
+    };
+    EXPECT_NEAR(framesTo(70), 15, 1);
+    EXPECT_EQ(framesTo(60), 1);
+    badge->setNewRank(4);
+    EXPECT_TRUE(findLabel(badge, "4"));
+    EXPECT_NEAR(framesTo(40), 12, 1);
+}
+
+} // namespace

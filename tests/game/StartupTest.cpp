@@ -1,0 +1,265 @@
+#include "Classes/Base/BaseLabel.h"
+#include "Classes/Game/Game/Common/ProgressionConfigs.h"
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameProgressDataManager.h"
+#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Loading/LoadingBar.h"
+#include "Classes/Main/AdjustLocalDataForOldVersion.h"
+#include "Classes/Main/AppRoot.h"
+#include "Classes/Main/DiamondCompensation.h"
+#include "Classes/Main/GameConfig.h"
+#include "Classes/Main/SceneManager.h"
+#include "Classes/Main/SettleScoreHelper.h"
+#include "Classes/Service/EnterBGFuncMgr.h"
+#include "Classes/Service/GameEvent.h"
+#include "Classes/Service/GuankiaInfoSer.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/PlayerSkinInfoSer.h"
+#include "Classes/Service/ResConfigSer.h"
+#include "engine/app/Application.h"
+#include "engine/app/Host.h"
+#include "engine/app/Loop.h"
+#include "engine/node/Events.h"
+#include "engine/test/SilentMachine.h"
+#include "tests/support/Edition.h"
+#include "tests/support/ScratchFolder.h"
+#include "tests/support/UiStage.h"
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+LocalDataSer& saved() { return *LocalDataSer::getInstance(); }
+SceneType sceneType() { return SceneManager::getInstance()->getSceneType(); }
+
+ArtifactType firstRewardArtifact()
+{
+    int rank = 1;
+    while (ResConfigSer::getInstance()->getExpRankConfig(rank)->rewardType != ExpRankRewardType::artifact)
+        ++rank;
+    return ResConfigSer::getInstance()->getExpRankConfig(rank)->rewardArtifactType;
+}
+
+TEST(Startup, TheBarCountsEveryStepAndTheHomePageComesWithMusicAndACleanLog)
+{
+    UiStage test;
+    test.silent().java.onCall = [] { return true; };
+    test.launch();
+    test.wait(0.95f);
+    EXPECT_TRUE(findAll<LoadingBar>(test.scene()).empty()) << "still the launch page";
+
+    std::vector<std::string> shown;
+    int frames = 0;
+    for (; sceneType() == SceneType::loading && frames < 600; ++frames) {
+        test.frames(1);
+        for (LoadingBar* bar : findAll<LoadingBar>(test.scene()))
+            if (const std::string& text = findAll<Label>(bar)[0]->getText(); shown.empty() || shown.back() != text)
+                shown.push_back(text);
+    }
+    EXPECT_THAT(shown, ElementsAre("0%", "9%", "18%", "27%", "36%", "45%", "54%", "63%", "72%", "81%", "90%", "100%"));
+    EXPECT_NEAR(0.95 + frames / 60.0, 1 + 0.1 + 10 * 0.025 + 0.2, 0.07);
+
+    test.wait(0.4f);
+    EXPECT_EQ(test.countSounds("bgm_home.mp3"), 0) << "the scene is still fading in";
+    test.wait(0.3f);
+    EXPECT_EQ(test.countSounds("bgm_home.mp3"), 1);
+
+    std::vector<std::string> milestones;
+    for (const SilentJava::Call& call : test.silent().java.calls)
+        if (call.method == "requestPermission" || call.method.starts_with("initOn") || call.method == "onFirstPageEnter")
+            milestones.push_back(call.method);
+    EXPECT_THAT(milestones, ElementsAre("requestPermission", "initOnLoadStart", "initOnLoadComplete", "onFirstPageEnter"));
+    EXPECT_EQ(test.log(), "");
+}
+
+TEST(Startup, TheDesignAreaTakesTheScreensProportions)
+{
+    const struct {
+        Size window;
+        Size design;
+        bool pad;
+    } cases[] = {
+        {{1080, 1920}, {1242, 2208}, false},    {{1080, 2400}, {1242, 2760}, false},
+        {{565, 1000}, {1247.52f, 2208}, false}, {{575, 1000}, {1269.6f, 2208}, true},
+        {{1536, 2048}, {1656, 2208}, true},
+    };
+    for (const auto& [window, design, pad] : cases) {
+        GameStage test({.window = window});
+        test.launch();
+        EXPECT_PRED2(isNear, Vec2(stage::size()), Vec2(design));
+        EXPECT_EQ(host::viewport().size, window);
+        EXPECT_EQ(AppRoot::getInstance()->getPadType(), pad) << window.width;
+    }
+}
+
+TEST(Startup, TheFirstLaunchLocksTheRanksArtifactsEvenIfItIsCutShortAndLaterOnesLeaveThem)
+{
+    const ScratchFolder folder;
+    const GameStage::Options options = {.storeFile = folder.path("save.db")};
+    int tag = 0;
+    {
+        GameStage killedOnTheLaunchPage(options);
+        killedOnTheLaunchPage.launch();
+        tag = saved().getValue(LocalDataType::abTestTag);
+        EXPECT_THAT(tag, testing::AnyOf(1, 2));
+    }
+    {
+        GameStage test(options);
+        test.launchToHome();
+        EXPECT_FALSE(saved().isArtifactUnlocked(firstRewardArtifact()));
+        EXPECT_EQ(saved().getValue(LocalDataType::endlessUnlocked), 0);
+        saved().setArtifactUnlocked(firstRewardArtifact(), true);
+        saved().setValue(LocalDataType::experience, ResConfigSer::getInstance()->getExpRankConfig(10)->totalScore + 1);
+    }
+    GameStage test(options);
+    test.launchToHome();
+    EXPECT_TRUE(saved().isArtifactUnlocked(firstRewardArtifact()));
+    EXPECT_EQ(saved().getValue(LocalDataType::abTestTag), tag);
+    EXPECT_EQ(saved().getValue(LocalDataType::endlessUnlocked), 1) << "rank 10 has earned it";
+}
+
+TEST(Startup, OtherEditionsShowTheHealthAdviceAndMissNoPicture)
+{
+    const Edition edition(GameDefineData::velmora);
+    GameDefineData::s_xmas = false;
+    GameStage test;
+    test.launch();
+    test.wait(1.2f);
+    EXPECT_TRUE(findLabel(test.scene(), "健康游戏忠告"));
+    test.wait(2);
+    GameDefineData::s_xmas = true;
+    EXPECT_EQ(sceneType(), SceneType::home);
+    EXPECT_THAT(test.log(), testing::Not(HasSubstr(".png")));
+}
+
+TEST(Startup, WhateverTheLevelServerAnswersTheGameStartsWithRooms)
+{
+    const std::pair<int, const char*> answers[] = {{200, "<html>Not found</html>"}, {200, ""}, {0, ""}};
+    for (const auto& [status, body] : answers) {
+        GameStage test({.settings = {{"dev.readLocalData", "0"}}});
+        test.launch();
+        test.wait(2);
+        EXPECT_EQ(sceneType(), SceneType::loading);
+        ASSERT_EQ(test.silent().net.requests.size(), 1u);
+        EXPECT_THAT(test.silent().net.requests[0].url, testing::EndsWith("/download?filename=guankias.xml"));
+
+        host::answer(test.silent().net.requests[0].ticket, status, body, status ? "" : "timed out");
+        test.frames(3);
+        EXPECT_EQ(sceneType(), SceneType::home);
+        EXPECT_GE(GuankiaInfoSer::getInstance()->getGuankiaCount(), 600);
+    }
+}
+
+TEST(Startup, TheBackgroundStopsTheFramesAndEverybodyHearsOfIt)
+{
+    GameStage test;
+    test.launch();
+    test.frames(1);
+    std::string heard;
+    EnterBGFuncMgr::getInstance()->pushEnterBGFunc([&] { heard += "function "; });
+    for (const char* name : {GameEvent::ENTER_BACKGROUND, GameEvent::ENTER_FORGROUND}) {
+        test.scene()->listen(name, [&] { heard += "event "; });
+        notices::observe(test.scene(), name, [&] { heard += "notice "; });
+    }
+    test.application().onBackground();
+    EXPECT_FALSE(loop::isRunning());
+    test.application().onForeground();
+    EXPECT_TRUE(loop::isRunning());
+    EXPECT_EQ(heard, "function notice event notice event ");
+}
+
+TEST(OldSaves, ExperienceKeepsItsRankAndIsConvertedOnce)
+{
+    const std::pair<int, int> ranks[] = {{0, 0}, {199, 0}, {200, 1}, {450, 1}, {6499, 9}, {6500, 10}, {99999, 10}};
+    for (const auto& [oldScore, rank] : ranks) {
+        GameStage test;
+        saved().setValue(LocalDataType::experience, oldScore);
+        AdjustLocalDataForOldVersion::adjustExpScoreForNewVersion();
+        EXPECT_EQ(saved().getValue(LocalDataType::experience),
+                  rank ? ResConfigSer::getInstance()->getExpRankConfig(rank)->totalScore : oldScore);
+
+        saved().setValue(LocalDataType::experience, 451);
+        AdjustLocalDataForOldVersion::adjustExpScoreForNewVersion();
+        EXPECT_EQ(saved().getValue(LocalDataType::experience), 451);
+    }
+}
+
+TEST(OldSaves, LowRanksOfCloaksAreDoubledOnce)
+{
+    GameStage test;
+    const auto cloak = [](int rank) { return PlayerSkinInfoSer::getInstance()->getPlayerSkinInfo(rank + 1); };
+    for (int rank = 0; rank <= 4; ++rank)
+        cloak(rank)->setRank(rank);
+    AdjustLocalDataForOldVersion::checkAdjustSkinAndBookRank();
+    AdjustLocalDataForOldVersion::checkAdjustSkinAndBookRank();
+
+    std::vector<int> ranks;
+    for (int rank = 0; rank <= 4; ++rank)
+        ranks.push_back(cloak(rank)->getRank());
+    EXPECT_THAT(ranks, ElementsAre(0, 2, 4, 6, 4));
+}
+
+TEST(Score, EachLineIsItsCountTimesItsSetting)
+{
+    GameStage test;
+    test.writeFile("game_config.xml", R"(<root><row key="se_layer" value="1"/><row key="se_layer" value="10"/>
+        <row key="se_coin" value="1"/><row key="se_artifact" value="20"/><row key="se_fullhp" value="30"/></root>)");
+    GameConfig::getInstance()->load();
+    EXPECT_THAT(test.log(), HasSubstr("getConfigValue")) << "se_notinjured is missing";
+
+    GameStatistics& statistics = GameRoot::getInstance()->getGameProgressDataManager()->getGameStatistics();
+    statistics.setTotalCoinCollectCount(350);
+    statistics.setFullHPPassGuankiaCount(4);
+    statistics.setNotInjuredPassGuankiaCount(7);
+    CommonData::getInstance()->getRoom().index = 12;
+
+    SettleScoreSummary score = SettleScoreHelper::createSettleScoreInfos();
+    EXPECT_EQ(score.lines[SettleScoreType::floors], (SettleScoreInfo{12, 120}));
+    EXPECT_EQ(score.lines[SettleScoreType::notInjured], (SettleScoreInfo{7, 0}));
+    EXPECT_EQ(score.total, 120 + 350 + 120);
+
+    CommonData::getInstance()->setPassAllGuankia(true);
+    EXPECT_EQ(SettleScoreHelper::createSettleScoreInfos().total, score.total + 10);
+    CommonData::getInstance()->setGameType(GameType::dayChallenge);
+    EXPECT_TRUE(SettleScoreHelper::createSettleScoreInfos().lines.empty());
+}
+
+void leaveUnpaid(GameDifficulty difficulty, int diamonds)
+{
+    CommonData::getInstance()->setGameDifficulty(difficulty);
+    DiamondCompensation::recordUnrewardedDiamond(diamonds);
+}
+
+TEST(UnpaidDiamonds, AreSafeBeforeTheButtonAndPaidOnce)
+{
+    UiStage test;
+    CommonData::getInstance()->setDiamondValue(5, true);
+    leaveUnpaid(GameDifficulty::easy, 200);
+    leaveUnpaid(GameDifficulty::easy, 10); // a trifle replaces nothing
+    leaveUnpaid(GameDifficulty::endless, 300);
+
+    ASSERT_TRUE(DiamondCompensation::checkUnrewardedDiamond());
+    EXPECT_TRUE(findLabel(test.scene(), "X500"));
+    EXPECT_EQ(saved().getValue(LocalDataType::diamonds), 505) << "for a player who closes the game now";
+    EXPECT_EQ(CommonData::getInstance()->getDiamondValue(), 5);
+    EXPECT_EQ(CommonData::getInstance()->getGameDifficulty(), GameDifficulty::easy);
+
+    test.tap({621, 1104 + 60 - 350});
+    test.wait(4);
+    EXPECT_EQ(CommonData::getInstance()->getDiamondValue(), 505);
+    EXPECT_EQ(saved().getValue(LocalDataType::diamonds), 505);
+    EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+}
+
+TEST(UnpaidDiamonds, HaveALimit)
+{
+    UiStage test;
+    leaveUnpaid(GameDifficulty::easy, std::numeric_limits<int>::max());
+    leaveUnpaid(GameDifficulty::endless, std::numeric_limits<int>::max());
+    ASSERT_TRUE(DiamondCompensation::checkUnrewardedDiamond());
+    EXPECT_THAT(saved().getValue(LocalDataType::diamonds), testing::AllOf(testing::Ge(659), testing::Le(784)));
+}
+
+} // namespace
