@@ -5,5 +5,5 @@ GiftPackBoard::GiftPackBoard(GiftPackType type)
 {
     initWithDefault(LanguageService::getText("一份小礼物"), 1100, true, 1050);
     createBottomStrips();
-    GiftPackManager::setShown(type);
+    GiftPackManager::getInstance()->markShownToday(type);
 }

@@ -1,6 +1,7 @@
 #include "Classes/Common/GiftPackButtonNode.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Service/DailyDataManager.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/QzTimeUtil.h"
 
@@ -14,4 +15,10 @@ GiftPackButtonNode::GiftPackButtonNode(GiftPackType type) : m_type(type)
         timeLeft->setText(QzTimeUtil::getTodayLeftTimeString());
         hideIfEnded();
     });
+}
+
+bool GiftPackButtonNode::isActive() const
+{
+    return DailyDataManager::getInstance()->getCurrentDayString() == QzTimeUtil::getTodayString() &&
+           !GiftPackManager::getInstance()->isBoughtToday(m_type);
 }

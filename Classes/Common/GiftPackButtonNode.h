@@ -8,7 +8,7 @@ public:
     explicit GiftPackButtonNode(GiftPackType type);
     static GiftPackButtonNode* create(GiftPackType type) { return make<GiftPackButtonNode>(type); }
 
-    bool isActive() const final { return GiftPackManager::isOnOffer(m_type); }
+    bool isActive() const final; // not bought yet, and the day is not over
 
 private:
     GiftPackType m_type;

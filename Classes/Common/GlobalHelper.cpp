@@ -21,7 +21,7 @@ namespace {
 // Answers whether the pack was due.
 bool offerGiftPack(GiftPackType pack)
 {
-    if (!GameDefineData::isBrastow() || !GiftPackManager::canShowGiftPackView(pack))
+    if (!GameDefineData::isBrastow() || !GiftPackManager::getInstance()->canShowGiftPackView(pack))
         return false;
     GiftPackBoard::create(pack)->runEnter();
     return true;
@@ -47,7 +47,7 @@ std::string GlobalHelper::getGuankiaTypeName(GuankiaType type)
 
 void GlobalHelper::showAddingDiamondViewOnNoEnough(bool secondPack)
 {
-    if (!offerGiftPack(secondPack ? GiftPackType::endless : GiftPackType::battle))
+    if (!offerGiftPack(secondPack ? GiftPackType::endlessPage : GiftPackType::battlePage))
         showAddingDiamondViewOnPlusButton();
 }
 
@@ -59,8 +59,8 @@ void GlobalHelper::showAddingDiamondViewOnPlusButton()
         make<WatchADToGetDiamondBoard>()->runEnter();
 }
 
-void GlobalHelper::checkShowGiftPack() { offerGiftPack(GiftPackType::battle); }
-void GlobalHelper::checkShowGiftPack_2() { offerGiftPack(GiftPackType::endless); }
+void GlobalHelper::checkShowGiftPack() { offerGiftPack(GiftPackType::battlePage); }
+void GlobalHelper::checkShowGiftPack_2() { offerGiftPack(GiftPackType::endlessPage); }
 
 std::string GlobalHelper::getUserIDCode()
 {

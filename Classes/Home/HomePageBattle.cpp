@@ -63,5 +63,5 @@ void HomePageBattle::createIAPButton()
 {
     auto* group = add(make<IAPButtonGroup>());
     group->addButton(make<RemoveADButtonNode>());
-    group->addButton(GiftPackButtonNode::create(GiftPackType::battle));
+    group->addButton(GiftPackButtonNode::create(GiftPackType::battlePage));
 }

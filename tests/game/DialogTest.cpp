@@ -342,13 +342,13 @@ TEST_F(Dialogs, TheWayToMoreDiamondsDependsOnThePublisherAndThePacks)
         GlobalHelper::checkShowGiftPack_2();
     };
     DailyDataManager::getInstance();
-    GiftPackManager::setShown(GiftPackType::battle);
+    GiftPackManager::getInstance()->markShownToday(GiftPackType::battlePage);
     askAll();
     EXPECT_EQ(findAll<DiamondShopBoard>(test.scene()).size(), 1u);
     EXPECT_EQ(findAll<GiftPackBoard>(test.scene()).size(), 1u) << "once a day";
 
     DailyDataManager::getInstance()->setNewDateData();
-    EXPECT_TRUE(GiftPackManager::canShowGiftPackView(GiftPackType::endless));
+    EXPECT_TRUE(GiftPackManager::getInstance()->canShowGiftPackView(GiftPackType::endlessPage));
     const Edition edition(GameDefineData::velmora);
     askAll();
     EXPECT_EQ(findAll<WatchADToGetDiamondBoard>(test.scene()).size(), 2u);
