@@ -11,6 +11,7 @@
 namespace {
 
 constexpr float ornamentWidth = 1157;
+constexpr float titlePlateWidth = 480; // of what is painted on the ornament
 constexpr float textMargin = 50; // both sides together
 
 } // namespace
@@ -50,7 +51,7 @@ void BaseVariableBoard::initBoard(const std::string& title)
     add(BaseSprite::create("ui_common_board_bottom.png"),
         {.at = {m_center.x, m_boardRect.minY()}, .scale = m_boardScale, .anchor = {0.5f, 1}});
     m_childCreator.createChildLabel(title, 60, true, head + Vec2(0, 86 * m_boardScale), nullptr, 2)
-        ->limitLength(size.width - textMargin);
+        ->limitLength(titlePlateWidth * m_boardScale);
 }
 
 void BaseVariableBoard::initTouchEmpty(bool closes)
