@@ -2,7 +2,6 @@
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/DiamondButton.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/DayChallengeGuankiaManager.h"
 #include "Classes/Home/HomeLayer.h"
@@ -25,7 +24,6 @@ void startBattle()
     if (HomeLayer* home = HomeLayer::instanceHomeLayer; home && !home->acceptStart())
         return;
     CommonData::getInstance()->setGameType(GameType::dayChallenge);
-    GameRoot::getInstance()->getGameProgressDataManager()->clearGameProgress();
     GameRoot::getInstance()->startGameForDayChallenge();
     DailyDataManager::getInstance()->addCurrentDayChallengeTime();
 }

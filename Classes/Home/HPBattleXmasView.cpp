@@ -25,6 +25,7 @@ HPBattleXmasView::HPBattleXmasView()
     };
 
     addBackgroundWithFilename("xmas_home_bg.png");
+    addChairShadow(base + Vec2(0, 18));
     addPiece("xmas_home_book.png", base + Vec2(-309, 571), {0.5f, 0.5f});
     addPiece("xmas_home_chair.png", base + Vec2(0, -20), {0.5f, 0});
     addPiece("xmas_home_lefttree.png", {0, base.y + 540}, {0, 0});
@@ -40,6 +41,15 @@ HPBattleXmasView::HPBattleXmasView()
     initStar();
     initSnow();
     addGameTitleLogo(title);
+}
+
+// No part of the background, which is stretched with the window while the chair is not.
+void HPBattleXmasView::addChairShadow(Vec2 point)
+{
+    auto* shadow = add(make<Sprite>("circle.png"), {.at = point});
+    shadow->setScale(scaleForWidth(shadow, 800), scaleForHeight(shadow, 112));
+    shadow->setColor({43, 44, 98});
+    shadow->setOpacity(90);
 }
 
 void HPBattleXmasView::initLights()

@@ -8,6 +8,7 @@ public:
     HPBattleXmasView();
 
 private:
+    void addChairShadow(Vec2 point);
     void initLights();
     void initStar();
     void initSnow();

@@ -66,11 +66,14 @@ void HPEEndlessInfoMail::createScrollText(const Rect& window)
 void HPEEndlessInfoMail::createSignature(float y)
 {
     const auto addLine = [this](const char* text, Vec2 point, float anchorX) {
-        m_letter->add(BaseLabel::create(LanguageService::getText(text), textSize), {.at = point, .anchor = {anchorX, 0.5f}})
-            ->setColor(ink);
+        BaseLabel* line = BaseLabel::create(LanguageService::getText(text), textSize);
+        line->setColor(ink);
+        return m_letter->add(line, {.at = point, .anchor = {anchorX, 0.5f}});
     };
     const bool brastow = GameDefineData::isBrastow();
-    m_letter->add(make<Sprite>("home_endless_mail_sign.png"), {.at = {70, y - 90}});
     addLine(brastow ? "感恩！" : "祝各位好运", {-textWidth / 2, y}, 0);
-    addLine(brastow ? "Halvenor运营团队" : "甜品公司", {textWidth / 2, y - 70}, 1);
+    const Node* name = addLine(brastow ? "Halvenor运营团队" : "甜品公司", {textWidth / 2, y - 70}, 1);
+
+    const float sealX = std::min(70.f, name->getX() - name->getWidth() - 70); // clear of a long name
+    m_letter->add(make<Sprite>("home_endless_mail_sign.png"), {.at = {sealX, y - 90}});
 }

@@ -41,11 +41,7 @@ void checkShowMail()
 
 GameProgressDataManager& savedRun() { return *GameRoot::getInstance()->getGameProgressDataManager(); }
 
-void startNewRun()
-{
-    savedRun().clearGameProgress();
-    GameRoot::getInstance()->startGameForNormal(false);
-}
+void startNewRun() { GameRoot::getInstance()->startGameForNormal(false); } // which drops the saved one
 
 void resumeRun()
 {

@@ -1,7 +1,6 @@
 #include "Classes/Home/HomePageDevConfig.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Home/HomeLayer.h"
 #include "Classes/Service/LanguageService.h"
@@ -13,7 +12,6 @@ void startTestRun()
     if (HomeLayer* home = HomeLayer::instanceHomeLayer; !home || !home->acceptStart())
         return;
     CommonData::getInstance()->setGameType(GameType::test);
-    GameRoot::getInstance()->getGameProgressDataManager()->clearGameProgress();
     GameRoot::getInstance()->startGameForTest();
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/Util/DateDistance.h"
+#include "Classes/Util/LogUtil.h"
 #include <cstdio>
 #include <cstdlib>
 #include <string>
@@ -66,7 +67,7 @@ int DaysBetween2Date(std::string_view date1, std::string_view date2)
     if (first.year > last.year)
         std::swap(first, last);
     int days = daysInYear(first.year) - first.number;
-    std::printf("d1:%d, d2:%d", days, last.number);
+    LogUtil::log("d1:%d, d2:%d", days, last.number);
     for (int year = first.year + 1; year < last.year; ++year)
         days += daysInYear(year);
     return days + last.number;

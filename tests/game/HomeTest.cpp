@@ -90,7 +90,7 @@ TEST(Home, PagesSlideAndTheBarAlwaysNamesTheOneThatIsShown)
     Node* shop = test.find<HomePageShop>();
 
     test.tapBar(HomeLayer::shop);
-    test.frames(6);
+    test.frames(7); // half of the slide, which begins in the next frame
     EXPECT_AT(battle->getPosition(), 621, 0);
     EXPECT_AT(shop->getPosition(), -621, 0);
 

@@ -68,9 +68,9 @@ TEST(Startup, TheBarCountsEveryStepAndTheHomePageComesWithMusicAndACleanLog)
 
     std::vector<std::string> milestones;
     for (const SilentJava::Call& call : test.silent().java.calls)
-        if (call.method == "requestPermission" || call.method.starts_with("initOn") || call.method == "onFirstPageEnter")
+        if (call.method == "requestPermission" || call.method.starts_with("init") || call.method == "onFirstPageEnter")
             milestones.push_back(call.method);
-    EXPECT_THAT(milestones, ElementsAre("requestPermission", "initOnLoadStart", "initOnLoadComplete", "onFirstPageEnter"));
+    EXPECT_THAT(milestones, ElementsAre("requestPermission", "initPlatform", "initOnLoadComplete", "onFirstPageEnter"));
     EXPECT_EQ(test.log(), "");
 }
 

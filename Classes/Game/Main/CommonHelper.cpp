@@ -1,4 +1,5 @@
 #include "Classes/Game/Main/CommonHelper.h"
+#include "Classes/Main/AppRoot.h"
 #include "Classes/Game/Game/Common/EnemyChapterConfig.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
@@ -41,6 +42,8 @@ int sumRankNumbers(StrategyType strategy)
 }
 
 } // namespace
+
+bool CommonHelper::isPadType() { return AppRoot::getInstance()->getPadType(); }
 
 ExpRankInfo CommonHelper::getExpRankInfo(int experience)
 {

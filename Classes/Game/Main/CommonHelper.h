@@ -14,6 +14,8 @@ struct ExpRankInfo {
 
 // Rules that several parts of the game share.
 struct CommonHelper {
+    static bool isPadType(); // the screen is wider than a phone's
+
     static ExpRankInfo getExpRankInfo(int experience);
 
     // Points go row by row from the upper left, and the whole is centred.
