@@ -7,9 +7,9 @@
 #include "Classes/Base/PlayerCoinUI.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/GrowthFuncBoard.h"
+#include "Classes/Game/Main/CommonData.h"
 #include "Classes/Home/DiamondNode.h"
 #include "Classes/Home/ExpRankNode.h"
-#include "Classes/Game/Main/CommonData.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
 #include "engine/node/Stage.h"
@@ -118,7 +118,8 @@ void BaseLayer::setPlayerCoinUIVisible(bool visible)
 void BaseLayer::addExpRank()
 {
     const ExpRankInfo info = CommonData::getInstance()->getCurrentExpRankInfo();
-    add(make<ExpRankNode>("home_exp_progress_bg.png", "home_exp_progress.png", info.rank, info.percent), {.at = {60, screen::topBarY()}, .z = topBarZ});
+    add(make<ExpRankNode>("home_exp_progress_bg.png", "home_exp_progress.png", info.rank, info.percent),
+        {.at = {60, screen::topBarY()}, .z = topBarZ});
 }
 
 void BaseLayer::addDiamondUI(bool withGrowthFund)

@@ -4,7 +4,7 @@
 
 DiamondShopBoard::DiamondShopBoard()
 {
-initWithDefault(LanguageService::getText("钻石"), 1400, true, 1100);
-createBottomStrips();
-BwEventMgr::getInstance()->event("act_open_diamond");
+    initWithDefault(LanguageService::getText("钻石"), 1400, true, 1100);
+    createBottomStrips();
+    BwEventMgr::getInstance()->event("act_open_diamond");
 }

@@ -3,6 +3,6 @@
 
 GrowthFuncBoard::GrowthFuncBoard()
 {
-initWithDefault(LanguageService::getText("基金"), 1400, true, 1100);
-createBottomStrips();
+    initWithDefault(LanguageService::getText("基金"), 1400, true, 1100);
+    createBottomStrips();
 }

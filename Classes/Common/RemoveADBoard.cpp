@@ -3,6 +3,6 @@
 
 RemoveADBoard::RemoveADBoard()
 {
-initWithTitle(LanguageService::getText("去广告"), true);
-createBottomStrips();
+    initWithTitle(LanguageService::getText("去广告"), true);
+    createBottomStrips();
 }

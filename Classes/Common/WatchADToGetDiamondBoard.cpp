@@ -3,6 +3,6 @@
 
 WatchADToGetDiamondBoard::WatchADToGetDiamondBoard()
 {
-initWithTitle(LanguageService::getText("免费钻石"), true);
-createBottomStrips();
+    initWithTitle(LanguageService::getText("免费钻石"), true);
+    createBottomStrips();
 }

@@ -3,6 +3,6 @@
 
 EditorLayer::EditorLayer()
 {
-addCommonBackground();
-m_childCreator.createChildLabel("Level editor", 100, true, screen::center());
+    addCommonBackground();
+    m_childCreator.createChildLabel("Level editor", 100, true, screen::center());
 }

@@ -2,8 +2,8 @@
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/DiamondButton.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/DayChallengeGuankiaManager.h"
+#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Home/HomeLayer.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/LanguageService.h"
@@ -46,11 +46,13 @@ void DayChallengeLayer::initMenu()
     const std::string text = LanguageService::getText("开始");
     const Vec2 point = {screen::center().x, screen::isTall() ? 440.f : 350.f};
     if (DailyDataManager::getInstance()->getCurrentDayChallengeTimes() == 0) {
-        m_childCreator.createTextButton(text, [] { startBattle(); }, point);
+        m_childCreator.createTextButton(
+            text, [] { startBattle(); }, point);
         return;
     }
-    DiamondButton* button = DiamondButton::create(text, ProxyDataMgr::getInstance()->getDayChallengeDiamond(),
-                                                  [] { startBattle(); }, VqCostDiamondMethod::DayChallenge, 0.9f);
+    DiamondButton* button = DiamondButton::create(
+        text, ProxyDataMgr::getInstance()->getDayChallengeDiamond(), [] { startBattle(); },
+        VqCostDiamondMethod::DayChallenge, 0.9f);
     button->setGuard([] { return mayStart(); });
     m_childCreator.checkCreateMenu()->add(button, {.at = point});
 }

@@ -21,8 +21,8 @@ DiamondNode::DiamondNode()
     m_icon = add(make<Sprite>("com_diamond_icon.png"), {.z = 10, .scale = iconScale});
     add(make<NineSlice>("com_diamond_bg.png", plateSize), {.at = {-plateSize.width / 2, 0}});
     m_label = add(QzNumberLabel::create(0, 60, false), {.at = {-60, 0}, .anchor = {1, 0.5f}});
-    m_childCreator.createImageButton(
-        "ui_diamond_plus_btn.png", [] { GlobalHelper::showAddingDiamondViewOnPlusButton(); }, {-plateSize.width, 0});
+    m_childCreator.createImageButton("ui_diamond_plus_btn.png",
+                                     [] { GlobalHelper::showAddingDiamondViewOnPlusButton(); }, {-plateSize.width, 0});
 
     udpateNumberData();
     startUpdates();

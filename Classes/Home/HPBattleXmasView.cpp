@@ -32,7 +32,8 @@ HPBattleXmasView::HPBattleXmasView()
     addPiece("xmas_home_righttree.png", {width, base.y + 35}, {1, 0});
     addPiece("xmas_home_spoon.png", {100, title.y - 600}, {0.5f, 0});
     addPiece("xmas_home_fork.png", {width - 100, title.y - 600}, {0.5f, 0});
-    addPiece("xmas_home_front.png", {0, 192}, {0, 0})->setScale(pieceScale * width / screen::designWidth); // edge to edge
+    addPiece("xmas_home_front.png", {0, 192}, {0, 0})
+        ->setScale(pieceScale * width / screen::designWidth); // edge to edge
     addPiece("xmas_home_centertree.png", base + Vec2(0, 580), {0.5f, 0});
     add(BaseSkeletonAnimation::create("home_battle_player_2"), {.at = base + Vec2(0, 250), .z = 3, .scale = pieceScale})
         ->setRepeatAnimation("animation");

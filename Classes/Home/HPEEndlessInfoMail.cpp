@@ -49,7 +49,8 @@ HPEEndlessInfoMail::HPEEndlessInfoMail()
 
 void HPEEndlessInfoMail::createHeading(float y)
 {
-    auto* heading = m_letter->add(BaseLabel::create(LanguageService::getText("甜心公告"), 60, Size(550, 0)), {.at = {0, y}});
+    auto* heading =
+        m_letter->add(BaseLabel::create(LanguageService::getText("甜心公告"), 60, Size(550, 0)), {.at = {0, y}});
     heading->setColor(ink);
     heading->limitLineNumber(2);
     if (heading->getLineCount() > 1)

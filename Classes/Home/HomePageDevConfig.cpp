@@ -21,5 +21,6 @@ HomePageDevConfig::HomePageDevConfig()
 {
     addCommonBackground();
     createTestInfo("Test run");
-    m_childCreator.createTextButton(LanguageService::getText("开始"), [] { startTestRun(); }, screen::bandPoint(0, 600));
+    m_childCreator.createTextButton(
+        LanguageService::getText("开始"), [] { startTestRun(); }, screen::bandPoint(0, 600));
 }

@@ -3,6 +3,6 @@
 
 HomePageInstructions::HomePageInstructions()
 {
-addHatBackground();
-createTitle(LanguageService::getText("法术全书"));
+    addHatBackground();
+    createTitle(LanguageService::getText("法术全书"));
 }

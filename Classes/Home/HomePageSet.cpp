@@ -5,7 +5,8 @@
 
 HomePageSet::HomePageSet()
 {
-initWithDefault(LanguageService::getText("设置"), 800, true, 1050);
-if (ProxyDataMgr::getInstance()->isMultLanguageEnable())
-createDefaultButton(LanguageService::getText("语言"), [] { make<LanguageBoard>()->runEnter(); }, 0, 1);
+    initWithDefault(LanguageService::getText("设置"), 800, true, 1050);
+    if (ProxyDataMgr::getInstance()->isMultLanguageEnable())
+        createDefaultButton(
+            LanguageService::getText("语言"), [] { make<LanguageBoard>()->runEnter(); }, 0, 1);
 }

@@ -3,7 +3,7 @@
 
 HomePageShop::HomePageShop()
 {
-addHatBackground();
-createTitle(LanguageService::getText("斗篷"));
-addDiamondUI(false);
+    addHatBackground();
+    createTitle(LanguageService::getText("斗篷"));
+    addDiamondUI(false);
 }

@@ -32,7 +32,8 @@ void LanguageBoard::initLanguageItems()
             .fontFile = language.type == LanguageType::korean ? "font_ko_title.ttf" : "font_cn_title.ttf",
         });
     }
-    auto* group = QzScale9CheckBoxGroup::create(items, [](int index) { changeLanguage(index); }, itemSize);
+    auto* group = QzScale9CheckBoxGroup::create(
+        items, [](int index) { changeLanguage(index); }, itemSize);
     group->setSelected(LanguageInfoManager::getCurrentLanguageInfo().index, false);
     addScrollView(this, m_boardRect, height)->getContainer()->add(group, {.z = -1});
 }

@@ -114,7 +114,8 @@ void LoadingLayer::createLoadingTips()
     if (tip.empty())
         return;
     LogUtil::log("loadingTips:%s", tip.c_str());
-    add(BaseLabel::create(tip, 50, Size(860, 0), true), {.at = m_bar->getPosition() + Vec2(0, 70), .anchor = {0.5f, 0}});
+    add(BaseLabel::create(tip, 50, Size(860, 0), true),
+        {.at = m_bar->getPosition() + Vec2(0, 70), .anchor = {0.5f, 0}});
 }
 
 void LoadingLayer::createHealthyGameAdvice()

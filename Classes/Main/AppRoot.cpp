@@ -51,8 +51,9 @@ void initSearchPaths()
 void initTestData()
 {
     constexpr std::pair<LocalDataType, int> progressOfAWinner[] = {
-        {LocalDataType::firstRoomGuide, 0}, {LocalDataType::firstRun, 0},        {LocalDataType::dayChallengeUnlocked, 1},
-        {LocalDataType::normalRunWon, 1},   {LocalDataType::bestNormalRoom, 49}, {LocalDataType::daysPlayed, 10},
+        {LocalDataType::firstRoomGuide, 0},       {LocalDataType::firstRun, 0},
+        {LocalDataType::dayChallengeUnlocked, 1}, {LocalDataType::normalRunWon, 1},
+        {LocalDataType::bestNormalRoom, 49},      {LocalDataType::daysPlayed, 10},
         {LocalDataType::endlessUnlocked, 1},
     };
     if (TestData::s_whiteVerson || TestData::s_diamondMax)
@@ -114,7 +115,9 @@ void AppRoot::onLoadComplete()
     GameRoot::getInstance()->init();
     VelmoraEventMgr::getInstance()->eventModule(VqModuleType::Init);
     checkUnprocessedData();
-    gotoScene(TestLayer2::s_isTesting ? SceneType::test : DefineClass::s_isEditor ? SceneType::editor : SceneType::home);
+    gotoScene(TestLayer2::s_isTesting   ? SceneType::test
+              : DefineClass::s_isEditor ? SceneType::editor
+                                        : SceneType::home);
     BGMController::getInstance();
 }
 

@@ -71,10 +71,9 @@ bool DiamondCompensation::checkUnrewardedDiamond()
     if (due == 0)
         return false;
 
-    make<DiamondCompensationBoard>()->show(LanguageService::getText("钻石"),
-                                           LanguageService::getText("你有未结算的钻石"),
-                                           int(std::min<std::int64_t>(due, drawLimit())),
-                                           VqGetDiamondMethod::Compensation);
+    make<DiamondCompensationBoard>()->show(
+        LanguageService::getText("钻石"), LanguageService::getText("你有未结算的钻石"),
+        int(std::min<std::int64_t>(due, drawLimit())), VqGetDiamondMethod::Compensation);
     PlatformHelper::getInstance()->event("通用_补偿");
     return true;
 }

@@ -14,7 +14,8 @@ void DiamondCompensationBoard::show(const std::string& title, const std::string&
     initWithDefault(title, 1050, false, 1100);
     createContentText(text, 350);
     createDiamondGroup(amount, 0);
-    createDefaultButton(LanguageService::getText("好的"), {this, &DiamondCompensationBoard::onSureCallback}, -350, 0.9f);
+    createDefaultButton(LanguageService::getText("好的"), {this, &DiamondCompensationBoard::onSureCallback}, -350,
+                        0.9f);
 }
 
 void DiamondCompensationBoard::onSureCallback()

@@ -28,10 +28,14 @@ constexpr float fadeAfterLoading = 0.5f;
 BaseLayer* makeRoomLayer(GuankiaType type)
 {
     switch (type) {
-    case GuankiaType::lobby: return tryMake<GameLayerLobby>();
-    case GuankiaType::bar: return tryMake<GameLayerBar>();
-    case GuankiaType::finish: return tryMake<GameLayerFinish>();
-    default: return tryMake<GameLayerBattle>();
+    case GuankiaType::lobby:
+        return tryMake<GameLayerLobby>();
+    case GuankiaType::bar:
+        return tryMake<GameLayerBar>();
+    case GuankiaType::finish:
+        return tryMake<GameLayerFinish>();
+    default:
+        return tryMake<GameLayerBattle>();
     }
 }
 
@@ -47,14 +51,22 @@ BaseLayer* makeResultsLayer()
 BaseLayer* SceneManager::getLayer(SceneType type)
 {
     switch (type) {
-    case SceneType::editor: return make<EditorLayer>();
-    case SceneType::test: return make<TestLayer2>();
-    case SceneType::loading: return make<LoadingLayer>();
-    case SceneType::home: return make<HomeLayer>();
-    case SceneType::game: return makeRoomLayer(CommonData::getInstance()->getGuankiaType());
-    case SceneType::skillPage: return make<SkillLayer>();
-    case SceneType::settlement: return makeResultsLayer();
-    case SceneType::dayChallenge: return make<DayChallengeLayer>();
+    case SceneType::editor:
+        return make<EditorLayer>();
+    case SceneType::test:
+        return make<TestLayer2>();
+    case SceneType::loading:
+        return make<LoadingLayer>();
+    case SceneType::home:
+        return make<HomeLayer>();
+    case SceneType::game:
+        return makeRoomLayer(CommonData::getInstance()->getGuankiaType());
+    case SceneType::skillPage:
+        return make<SkillLayer>();
+    case SceneType::settlement:
+        return makeResultsLayer();
+    case SceneType::dayChallenge:
+        return make<DayChallengeLayer>();
     }
     return nullptr;
 }

@@ -68,15 +68,16 @@ void SceneResStatusCommon::enter()
 
 Names SceneResStatusCommon::getAtlases() const
 {
-    Names atlases = {"com_artifact_logo", "com_artifact_logo2", "com_skill_frame", "com_skill_logo",
-                     "common",            "common_big",         "common_light"};
+    Names atlases = {"com_artifact_logo", "com_artifact_logo2", "com_skill_frame", "com_skill_logo", "common",
+                     "common_big",        "common_light"};
     if (keepsAllLoaded())
         atlases.insert(atlases.end(),
-                       {"home", "home2", "home_big", "home_big_2", "home_endless", "home_light", "game_common",
-                        "game_dense_effect", "game_effect_2", "game_init", "game_bar", "game_lobby", "game_bullet",
-                        "game_map_1", "game_map_2", "game_map_3", "game_map_4", "game_map_5", "game_map_6",
-                        "game_map_7", "game_map_100", "game_map_common", "game_skill_page", "game_ui_1", "game_ui_2",
-                        "game_big", "game_light", "game_no_pre_alpha", "theme_home", "theme_game"});
+                       {"home",         "home2",           "home_big",          "home_big_2",    "home_endless",
+                        "home_light",   "game_common",     "game_dense_effect", "game_effect_2", "game_init",
+                        "game_bar",     "game_lobby",      "game_bullet",       "game_map_1",    "game_map_2",
+                        "game_map_3",   "game_map_4",      "game_map_5",        "game_map_6",    "game_map_7",
+                        "game_map_100", "game_map_common", "game_skill_page",   "game_ui_1",     "game_ui_2",
+                        "game_big",     "game_light",      "game_no_pre_alpha", "theme_home",    "theme_game"});
     return atlases;
 }
 

@@ -3,6 +3,6 @@
 
 TestLayer2::TestLayer2()
 {
-addCommonBackground();
-m_childCreator.createChildLabel("Test", 100, true, screen::center());
+    addCommonBackground();
+    m_childCreator.createChildLabel("Test", 100, true, screen::center());
 }

@@ -1,5 +1,4 @@
 #include "Classes/Game/Main/CommonHelper.h"
-#include "Classes/Main/AppRoot.h"
 #include "Classes/Game/Game/Common/EnemyChapterConfig.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
@@ -9,6 +8,7 @@
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/PlayerData.h"
+#include "Classes/Main/AppRoot.h"
 #include "Classes/Service/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/RandUtil.h"

@@ -3,5 +3,5 @@
 
 // A room with enemies: a normal, an elite or a boss room. Passing it saves the run, or wins it.
 class GameLayerBattle : public GameLayerBattleBase {
-void onRoomPassed() override;
+    void onRoomPassed() override;
 };

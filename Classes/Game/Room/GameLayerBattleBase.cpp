@@ -22,7 +22,8 @@ bool GameLayerBattleBase::init()
         m_childCreator.createChildLabel(floor, 120, true, screen::bandPoint(0, 1300));
     }
     addWayOut("继续", {this, &GameLayerBattleBase::onRoomPassed}, 700, QzCommonButton::GREEN);
-    addWayOut("首页", [] { GameRoot::getInstance()->gotoScene(SceneType::home); }, 480, QzCommonButton::RED);
+    addWayOut(
+        "首页", [] { GameRoot::getInstance()->gotoScene(SceneType::home); }, 480, QzCommonButton::RED);
     return true;
 }
 

@@ -3,5 +3,5 @@
 
 // The empty room at the very top. No door of the shipped modes leads there.
 class GameLayerFinish : public GameLayerBattleBase {
-std::string getRoomName() const override { return "通关"; }
+    std::string getRoomName() const override { return "通关"; }
 };

@@ -3,5 +3,5 @@
 
 // The entrance hall of the dessert building, where every run begins.
 class GameLayerLobby : public GameLayerBattleBase {
-std::string getRoomName() const override { return "大厅"; }
+    std::string getRoomName() const override { return "大厅"; }
 };

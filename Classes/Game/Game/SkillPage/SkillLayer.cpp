@@ -5,7 +5,9 @@
 
 SkillLayer::SkillLayer()
 {
-addHatBackground();
-createTitle(LanguageService::getText("已得法术"));
-m_childCreator.createTextButton(LanguageService::getText("继续"), [] { AppRoot::getInstance()->gotoScene(SceneType::game); }, screen::bandPoint(0, 400));
+    addHatBackground();
+    createTitle(LanguageService::getText("已得法术"));
+    m_childCreator.createTextButton(
+        LanguageService::getText("继续"), [] { AppRoot::getInstance()->gotoScene(SceneType::game); },
+        screen::bandPoint(0, 400));
 }
