@@ -13,6 +13,8 @@ STRING = r'"(?:[^"\\\n]|\\.)*"'
 COMMENT_OR_LITERAL = re.compile(rf"//.*|'(?:[^'\\\n]|\\.)'|({STRING}(?:\s*{STRING})*)")
 # Chinese that is no text for the player: log lines, file names, the words of table cells.
 NOT_SHOWN = re.compile(r'LogUtil::|writeLog|\bWord<|\.png"|\.mp3"')
+# How those texts begin that stay Chinese on purpose, in a file that translates others.
+SHOWN_AS_WRITTEN = ("1.这里的甜品们",)
 
 
 def strings_with_chinese(code):
@@ -61,7 +63,8 @@ class Translations(unittest.TestCase):
         }
         self.assertIn(("GameModeFeatureMgr.cpp", "第%d层"), asked, "direct calls are no longer seen")
         self.assertIn(("GameModeFeatureMgr.cpp", "元帅"), asked, "texts in arrays are no longer seen")
-        self.assertEqual(sorted(entry for entry in asked if entry[1] not in keys), [], "no row in language.xml")
+        missing = [(file, text) for file, text in asked if text not in keys and not text.startswith(SHOWN_AS_WRITTEN)]
+        self.assertEqual(sorted(missing), [], "no row in language.xml")
 
     def test_translations_keep_placeholders_and_highlights(self):
         faults = [
