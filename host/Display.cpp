@@ -23,18 +23,26 @@ bool isWithoutScreen(std::string_view driver)
     return driver == "offscreen" || driver == "dummy" || driver == "evdev";
 }
 
-void askForContext()
+// Null leaves the choice to SDL. Wayland is left out where it cannot work, since its library would say so aloud.
+const char* driversToTry(bool offScreen)
+{
+    if (offScreen)
+        return "offscreen";
+    return SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY") ? nullptr : "x11,kmsdrm,dummy";
+}
+
+void askForContext(const Application::Buffers& bits)
 {
     const std::pair<SDL_GLattr, int> attributes[] = {
         {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
         {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
         {SDL_GL_CONTEXT_MINOR_VERSION, 0},
-        {SDL_GL_RED_SIZE, 8},
-        {SDL_GL_GREEN_SIZE, 8},
-        {SDL_GL_BLUE_SIZE, 8},
-        {SDL_GL_ALPHA_SIZE, 8},
-        {SDL_GL_DEPTH_SIZE, 24},
-        {SDL_GL_STENCIL_SIZE, 8},
+        {SDL_GL_RED_SIZE, bits.red},
+        {SDL_GL_GREEN_SIZE, bits.green},
+        {SDL_GL_BLUE_SIZE, bits.blue},
+        {SDL_GL_ALPHA_SIZE, bits.alpha},
+        {SDL_GL_DEPTH_SIZE, bits.depth},
+        {SDL_GL_STENCIL_SIZE, bits.stencil},
     };
     for (const auto& [attribute, value] : attributes)
         SDL_GL_SetAttribute(attribute, value);
@@ -62,7 +70,7 @@ std::unique_ptr<Display> Display::open(const Options& options, std::string& prob
         problem = why;
         return nullptr;
     };
-    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, options.offScreen ? "offscreen" : nullptr,
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driversToTry(options.offScreen),
                             options.offScreen ? SDL_HINT_OVERRIDE : SDL_HINT_DEFAULT);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return fail(SDL_GetError());
@@ -72,7 +80,7 @@ std::unique_ptr<Display> Display::open(const Options& options, std::string& prob
         return fail("there is no desktop");
 
     const Size size = options.size.width > 0 ? options.size : options.offScreen ? offScreenSize : sizeForDesktop();
-    askForContext();
+    askForContext(options.buffers);
     display->m_window =
         SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width), int(size.height),
                          SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -81,7 +89,8 @@ std::unique_ptr<Display> Display::open(const Options& options, std::string& prob
 #ifdef __SANITIZE_ADDRESS__
     keepLibrariesLoaded();
 #endif
-    display->m_waitsForScreen = !options.offScreen && SDL_GL_SetSwapInterval(1) == 0;
+    if (!options.offScreen)
+        SDL_GL_SetSwapInterval(1);
     SDL_StopTextInput(); // SDL begins with it, and an input method would swallow keys
     return display;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/app/Application.h"
 #include "engine/math/Vec2.h"
 #include <memory>
 #include <string>
@@ -13,6 +14,7 @@ public:
     struct Options {
         Size size = {};         // none: 9:16, as high as suits the desktop (off screen 540 x 960)
         bool offScreen = false; // needs no desktop; the processor draws where there is no card
+        Application::Buffers buffers = {};
     };
 
     // Null when there is no desktop or no OpenGL ES: `problem` then says why. The window stays hidden until show().
@@ -24,10 +26,8 @@ public:
     void showKeyboard(bool shown);                     // SDL reports typed text only in between
     void present();                                    // what was drawn; read the pixels before
 
-    bool waitsForScreen() const { return m_waitsForScreen; } // present() returns with the screen's next refresh
     Size getSize() const;                                    // in pixels
     Vec2 toPixel(Vec2 mouse) const; // from SDL's window coordinates to pixels from the lower left corner
-    SDL_Window* getWindow() const { return m_window; }
 
 private:
     Display() = default;
@@ -35,5 +35,4 @@ private:
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;
     bool m_offScreen = false;
-    bool m_waitsForScreen = false;
 };

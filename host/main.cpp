@@ -89,14 +89,14 @@ host::Setup describePlace(const Options& options, const std::string& dataFolder)
     return setup;
 }
 
-int play(const Options& options, Display& display, host::Setup setup)
+int play(std::unique_ptr<Application> game, const Options& options, Display& display, host::Setup setup)
 {
     GlGraphics graphics(display);
     Mixer mixer;
     CurlNet net;
     const std::unique_ptr<JavaSide> java =
         startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
-    const std::unique_ptr<Application> application = createApplication();
+    const std::unique_ptr<Application> application = std::move(game); // it ends before its machine
 
     if (options.offScreen) {
         wallclock::followFrames(options.startTime * 1000);
@@ -127,8 +127,9 @@ int main(int count, char** arguments)
     if (options.help)
         return std::fputs(Options::usage(), stdout) < 0;
 
+    std::unique_ptr<Application> game = createApplication();
     std::string problem;
-    const std::unique_ptr<Display> display = Display::open({options.window, options.offScreen}, problem);
+    const std::unique_ptr<Display> display = Display::open({options.window, options.offScreen, game->getBuffers()}, problem);
     if (!display && options.offScreen)
         return fail("cannot draw off screen: " + problem);
     if (!display)
@@ -148,5 +149,5 @@ int main(int count, char** arguments)
     if (options.offScreen)         // SDL has made events of these two, which nobody reads off screen
         for (const int request : {SIGINT, SIGTERM})
             std::signal(request, SIG_DFL);
-    return play(options, *display, std::move(setup));
+    return play(std::move(game), options, *display, std::move(setup));
 }
