@@ -26,7 +26,7 @@ public:
     void showKeyboard(bool shown);                     // SDL reports typed text only in between
     void present();                                    // what was drawn; read the pixels before
 
-    Size getSize() const;                                    // in pixels
+    Size getSize() const;           // in pixels
     Vec2 toPixel(Vec2 mouse) const; // from SDL's window coordinates to pixels from the lower left corner
 
 private:

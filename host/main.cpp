@@ -129,7 +129,8 @@ int main(int count, char** arguments)
 
     std::unique_ptr<Application> game = createApplication();
     std::string problem;
-    const std::unique_ptr<Display> display = Display::open({options.window, options.offScreen, game->getBuffers()}, problem);
+    const std::unique_ptr<Display> display =
+        Display::open({options.window, options.offScreen, game->getBuffers()}, problem);
     if (!display && options.offScreen)
         return fail("cannot draw off screen: " + problem);
     if (!display)

@@ -128,17 +128,18 @@ void SkillSelector::createNoviceSkillInfos(int count)
 {
     const SkillList firstRank = player()->getBagSkillTypesWithRank(1);
     const SkillList secondRank = player()->getBagSkillTypesWithRank(2);
-    const std::optional<SkillType> upgrade = firstRank.size() == 3 ? pickFrom(firstRank) : std::nullopt;
-    const int upgradeSlot = upgrade ? noviceSlotOf(*upgrade) : -1;
+    const bool merges = firstRank.size() == 3;
+    const SkillType upgrade = merges ? pickFrom(firstRank).value() : SkillType();
+    const int upgradeSlot = merges ? noviceSlotOf(upgrade) : -1;
 
     SkillSet used(secondRank.begin(), secondRank.end());
     for (const SkillType type : firstRank)
-        if (type != upgrade || upgradeSlot >= 0)
+        if (!merges || type != upgrade || upgradeSlot >= 0)
             used.insert(type);
 
     m_offers.clear();
     for (int slot = 0; slot < count; ++slot) {
-        const SkillType type = slot == upgradeSlot ? *upgrade : createNoviceSkillType(slot, used);
+        const SkillType type = slot == upgradeSlot ? upgrade : createNoviceSkillType(slot, used);
         m_offers.emplace_back(make<SkillInfo>(type, 1));
         used.insert(type);
     }
