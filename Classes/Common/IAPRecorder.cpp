@@ -6,31 +6,45 @@
 
 namespace {
 
-std::string journalKey(const std::string& productId) { return "dLDKeyIAPJournal_" + productId; }
+enum Entry { settled, begun, paid }; // stored
 
-bool isOpen(const std::string& productId) { return LocalDataSer::getInstance()->getValue(journalKey(productId)) != 0; }
+std::string journalKey(const std::string& productId) { return "dLDKeyIAPJournal_" + productId; }
+int readEntry(const std::string& productId) { return LocalDataSer::getInstance()->getValue(journalKey(productId)); }
+
+void writeEntry(const std::string& productId, Entry entry)
+{
+    LocalDataSer::getInstance()->setValue(journalKey(productId), entry);
+}
 
 } // namespace
 
 void IAPRecorder::onIAPStart(const std::string& productId)
 {
     m_lastProductId = productId;
-    LocalDataSer::getInstance()->setValue(journalKey(productId), 1);
+    writeEntry(productId, begun);
 }
 
-void IAPRecorder::onIAPEnd(const std::string& productId)
+void IAPRecorder::onIAPPaid(const std::string& productId)
 {
-    if (isOpen(productId))
-        LocalDataSer::getInstance()->setValue(journalKey(productId), 0);
+    if (readEntry(productId) == begun)
+        writeEntry(productId, paid);
 }
+
+bool IAPRecorder::onIAPEnd(const std::string& productId)
+{
+    if (readEntry(productId) == settled)
+        return false;
+    writeEntry(productId, settled);
+    return true;
+}
+
+bool IAPRecorder::isOwed(const std::string& productId) const { return readEntry(productId) == paid; }
 
 void IAPRecorder::checkUnsettledIAP(const std::string& productId)
 {
-    if (!isOpen(productId)) {
-        LogUtil::log("The purchase of %s is settled already", productId.c_str());
-        return;
-    }
     const store::Transaction together;
-    IAPResultFunctions::dealWithIAPResult(productId);
-    onIAPEnd(productId);
+    if (onIAPEnd(productId))
+        IAPResultFunctions::dealWithIAPResult(productId);
+    else
+        LogUtil::log("The purchase of %s is settled already", productId.c_str());
 }

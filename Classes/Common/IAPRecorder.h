@@ -9,10 +9,12 @@ public:
     static IAPRecorder* getInstance() { return service<IAPRecorder>(); }
 
     void onIAPStart(const std::string& productId);
-    void onIAPEnd(const std::string& productId);
+    void onIAPPaid(const std::string& productId);
+    bool onIAPEnd(const std::string& productId); // answers whether it was still open
     void onLastIAPEnd() { onIAPEnd(m_lastProductId); }
     const std::string& getLastProductId() const { return m_lastProductId; }
 
+    bool isOwed(const std::string& productId) const;      // paid for, as far as the game has heard, and not given
     void checkUnsettledIAP(const std::string& productId); // the store says that it was paid for
 
 private:

@@ -24,14 +24,17 @@ void AndroidIntermediary::callCallbackFunc(const Function<void()>& callback, boo
 }
 
 // The journal entry goes in one write with the goods. Whatever cuts the purchase off before that, a new
-// scene or the end of the process, leaves the entry for the next start to settle.
+// scene or the end of the process, leaves the entry for the next start, or the next request of that product,
+// to settle.
 void AndroidIntermediary::onPurchaseSuccess()
 {
+    const std::string productId = IAPRecorder::getInstance()->getLastProductId();
+    IAPRecorder::getInstance()->onIAPPaid(productId);
     callCallbackFunc(
-        [productId = IAPRecorder::getInstance()->getLastProductId(), giveGoods = purchaseSuccessCallback] {
+        [productId, giveGoods = purchaseSuccessCallback] {
             const store::Transaction together;
-            IAPRecorder::getInstance()->onIAPEnd(productId);
-            giveGoods();
+            if (IAPRecorder::getInstance()->onIAPEnd(productId))
+                giveGoods();
         },
         true);
 }

@@ -12,6 +12,7 @@
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Util/ToastUtil.h"
 #include "engine/app/Window.h"
+#include "engine/node/Stage.h"
 
 namespace {
 
@@ -125,17 +126,29 @@ bool PlatformHelper::isInterstitialActive(ADIntlPositionType position)
 void PlatformHelper::purchase(const std::string& shopName, const std::string& productId, const std::string& price,
                               bool recover, Function<void()> onSuccess)
 {
-    const auto succeed = [productId, onSuccess = std::move(onSuccess)] {
+    // A second finger was on another button before the panel came. The store would answer only one of the two.
+    if (m_waitingScene == stage::scene())
+        return;
+    // Paying again would wipe out the record of the first payment.
+    if (IAPRecorder* journal = IAPRecorder::getInstance(); journal->isOwed(productId))
+        return journal->checkUnsettledIAP(productId);
+
+    const auto stopWaiting = [this] {
+        m_waitingScene = nullptr;
         GlobalHelper::hideLoadingAnimation();
+    };
+    const auto succeed = [stopWaiting, productId, onSuccess = std::move(onSuccess)] {
+        stopWaiting();
         BwEventMgr::getInstance()->event("iap", productId);
         onSuccess();
     };
-    const auto apologise = [] {
-        GlobalHelper::hideLoadingAnimation();
+    const auto apologise = [stopWaiting] {
+        stopWaiting();
         ToastUtil::showToastCenter(LanguageService::getText("购买失败，请稍后再试"), 0, false);
     };
+    m_waitingScene = stage::scene();
     GlobalHelper::showLoadingAnimation();
-    purchase(IAPParmas({succeed, apologise, &GlobalHelper::hideLoadingAnimation}, shopName, productId,
+    purchase(IAPParmas({succeed, apologise, stopWaiting}, shopName, productId,
                        CurrencyConversion::revConvert(price), recover));
 }
 

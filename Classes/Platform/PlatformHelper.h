@@ -3,6 +3,7 @@
 #include <string>
 
 class IAPParmas;
+class Scene;
 
 // All that the game asks of the platform around it: advertisements, purchases, analytics, online values,
 // links. Each call goes to the Java class of the same name and returns at once; results come later,
@@ -42,6 +43,7 @@ public:
     bool isInterstitialActive(ADIntlPositionType position);
 
     // Shows the loading panel until the store has answered. The price is the text that the player saw.
+    // A product that was paid for and never given is given now, and not charged again.
     void purchase(const std::string& shopName, const std::string& productId, const std::string& price, bool recover,
                   Function<void()> onSuccess);
     void purchase(const IAPParmas& request);
@@ -50,4 +52,7 @@ public:
     void askForComment() {}
     void event(const std::string& /*name*/) {}
     void openPrivacyPolicyURL() {}
+
+private:
+    Weak<Scene> m_waitingScene; // shows the loading panel for a purchase
 };

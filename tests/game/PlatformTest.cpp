@@ -462,6 +462,45 @@ TEST(Purchases, AnEarlierPurchaseDoesNotPayForOneThatWasCutOff)
     EXPECT_EQ(savedDiamonds(), 60);
 }
 
+TEST(Purchases, WhoAsksAgainForWhatHeIsOwedGetsItOnceAndPaysNothing)
+{
+    // The scene goes after the store's report and takes the goods along, or before it, so that they are on their way.
+    for (const int framesInOldScene : {33, 10}) {
+        SCOPED_TRACE(framesInOldScene);
+        const ScratchFolder data;
+        {
+            Session game({}, &data);
+            buy("kx_diamond_1");
+            game.test.frames(framesInOldScene);
+            stage::show(make<Scene>());
+            game.test.frames(34 - framesInOldScene);
+            ASSERT_EQ(savedDiamonds(), 0);
+            host::setup().settings["purchase"] = "fail";
+            buy("kx_diamond_1");
+            game.test.wait(1);
+            EXPECT_EQ(savedDiamonds(), 60);
+            EXPECT_FALSE(findText("购买失败，请稍后再试"));
+        }
+        Session game({}, &data);
+        platform()->onFirstPageEnter();
+        game.test.frames(2);
+        EXPECT_EQ(savedDiamonds(), 60);
+    }
+}
+
+TEST(Purchases, OfTwoButtonsPressedTogetherTheFirstCounts)
+{
+    Session game;
+    buy("kx_removead");
+    buy("kx_diamond_1");
+    game.test.wait(1);
+    EXPECT_THAT(game.getEvents("iap_"), ElementsAre("kx_removead"));
+    EXPECT_EQ(game.countWhatWorks(), 3);
+    buy("kx_diamond_1");
+    game.test.wait(1);
+    EXPECT_EQ(savedDiamonds(), 60);
+}
+
 TEST(Purchases, AdvertisementsAndTheCloakCanBeBought)
 {
     Session game;
