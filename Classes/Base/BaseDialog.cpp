@@ -16,9 +16,15 @@ BaseDialog::~BaseDialog() { BackKeyHelper::getInstance()->pop(this); }
 void BaseDialog::setVisible(bool visible)
 {
     const Strong<Node> held = this; // what runs at closing may remove the dialog
-    if (visible != isVisible())
+    if (visible != isVisible() && isInScene())
         visible ? onShow() : onHide();
     BaseLayer::setVisible(visible);
+}
+
+void BaseDialog::onEntering()
+{
+    if (isVisible())
+        onShow();
 }
 
 void BaseDialog::onShow()

@@ -29,7 +29,7 @@ protected:
     static constexpr Color4B maskColor = {0, 0, 0, 200};
 
     // Who overrides these two calls them on.
-    void onEntering() override { onShow(); }
+    void onEntering() override;
     void onLeft() override { onHide(); }
 
     void addCloseHint(Vec2 point);

@@ -20,6 +20,8 @@ void BlockingDialog::enterOnTop() { runEnter(ENTER_NONE)->setZ(enteredZ + 1); }
 
 int BlockingDialog::addRequest()
 {
+    if (!isInScene()) // asked while the scene is being taken down: nobody would give the lock back
+        return 0;
     if (++m_showCount == 1) {
         setVisible(true);
         BackKeyHelper::getInstance()->addLock();

@@ -115,7 +115,10 @@ TEST_F(Dialogs, EachShowingIsCountedAndClosedOnce)
     auto* dialog = make<BaseDialog>();
     dialog->setOnCloseFunc([&] { ++closed; });
     dialog->setVisible(false);
+    dialog->setVisible(true);
+    dialog->setVisible(false);
     dialog->runEnter();
+    EXPECT_EQ(openDialogs(), 0);
     dialog->setVisible(true);
     EXPECT_EQ(openDialogs(), 1);
     dialog->setVisible(false);
@@ -251,6 +254,10 @@ TEST_F(Dialogs, BlocksAreCountedAndEndWithTheirScene)
         expectBlocked(true, "the old one died late");
         hide();
         expectBlocked(false, "the new one was released");
+
+        enterBoard(false)->setOnCloseFunc(show);
+        test.replaceScene();
+        expectBlocked(false, "it was asked for as the scene went");
 
         show();
         test.scene()->removeChildren();
