@@ -20,6 +20,7 @@ BaseSprite* SpriteCacheMgr::getSprite(const std::string& picture)
 BaseSprite* SpriteCacheMgr::getResetSprite(const std::string& picture)
 {
     BaseSprite* sprite = getSprite(picture);
+    sprite->setVisible(true); // removeSelfNextFrame() and an owner that leaves hide it on its way back
     sprite->setScale(1);
     sprite->setOpacity(255);
     sprite->setRotation(0);

@@ -23,7 +23,7 @@ public:
     static SpriteCacheMgr* getInstance() { return service<SpriteCacheMgr>(); }
 
     BaseSprite* getSprite(const std::string& picture);      // as its last user left it
-    BaseSprite* getResetSprite(const std::string& picture); // unscaled, opaque, unturned, at rest on (0, 0)
+    BaseSprite* getResetSprite(const std::string& picture); // visible, unscaled, opaque, unturned, at rest on (0, 0)
     BaseSprite* createCacheSprite(const std::string& picture);
     void releaseAll() { m_pools.clear(); }
 

@@ -82,7 +82,9 @@ TEST_F(Motions, BlastsShareTheirRings)
     EXPECT_FALSE(first);
     EXPECT_NEAR(rings.back()->getCurrentSize().width, 151, 0.1f);
 
+    rings.front()->setVisible(false);
     EXPECT_EQ(findAll<BaseSprite>(blast()), rings);
+    EXPECT_TRUE(rings.front()->isVisible());
     SpriteCacheMgr::getInstance()->releaseAll();
     test.wait(0.1f);
     EXPECT_NEAR(rings.front()->getCurrentSize().width, 200, 0.1f);
