@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr float letterSpacing = 5;
+
 // By ButtonType.
 constexpr const char* plates[] = {"ui_common_button_yellow.png", "ui_common_button_red.png",
                                   "ui_common_button_green.png", "ui_common_button_purple.png",
@@ -36,11 +38,9 @@ QzCommonButton::QzCommonButton(const std::string& text, Function<void(Object*)> 
     setNormalPicture(make<NineSlice>(plates[type], size));
     setDisabledPicture(make<NineSlice>(plates[BLACK], size));
 
-    // Half the letter spacing to the right, because the last letter has it too.
     m_textLabel = add(BaseLabel::create(text, captionSize(text, fontSize, size), BaseLabel::NORMAL, true),
-                      {.at = Vec2(2.5f, 0) + size / 2});
-    m_textLabel->setLetterSpacing(5);
-    adjustLabelLength();
+                      {.at = getCaptionPoint()});
+    fitCaption(0);
 }
 
 QzCommonButton* QzCommonButton::create(const std::string& text, Function<void(Object*)> onClick, float fontSize,
@@ -60,23 +60,42 @@ void QzCommonButton::setLabelString(const std::string& text)
     adjustLabelLength();
 }
 
-void QzCommonButton::adjustLabelLength()
+void QzCommonButton::adjustLabelLength() { fitCaption(0); }
+
+// A caption that is too long gives up the air between its letters before it gives up size.
+void QzCommonButton::fitCaption(float widthOfNeighbours)
 {
-    m_textLabel->limitLength(getWidth() - std::clamp(getWidth() * 0.1f, 50.f, 100.f));
+    const float room = getWidth() - std::clamp(getWidth() * 0.1f, 50.f, 100.f) - widthOfNeighbours;
+    m_textLabel->setLetterSpacing(letterSpacing);
+    if (m_textLabel->getWidth() > room)
+        m_textLabel->setLetterSpacing(0);
+    m_textLabel->limitLength(room);
 }
+
+// A little to the right, because the last letter has its spacing too.
+Vec2 QzCommonButton::getCaptionPoint() const { return Vec2(letterSpacing / 2, 0) + getSize() / 2; }
 
 QzVideoButton::QzVideoButton(const std::string& text, Function<void(Object*)> onClick, Size size, ButtonType type)
     : QzCommonButton(text, std::move(onClick), needsOwnLine(text) ? 50 : standardFontSize, size, type)
 {
-    BaseLabel* caption = getTextLabel();
-    BaseSprite* logo = add(BaseSprite::create("logo_video.png"), {.at = caption->getPosition()});
-    if (needsOwnLine(text)) {
-        caption->setAnchor({0.5f, 0});
-        logo->setAnchor({0.5f, 1});
+    m_logo = add(BaseSprite::create("logo_video.png"), {.at = getCaptionPoint()});
+    m_stacked = needsOwnLine(text);
+    if (m_stacked) {
+        getTextLabel()->setAnchor({0.5f, 0});
+        m_logo->setAnchor({0.5f, 1});
     } else {
-        logo->setScale(1.25f);
-        KprCommon::adjustLineNodePoints({logo, caption}, {25}, caption->getPosition());
+        m_logo->setScale(1.25f);
     }
+    QzVideoButton::adjustLabelLength();
+}
+
+void QzVideoButton::adjustLabelLength()
+{
+    constexpr float gap = 25;
+    if (m_stacked)
+        return fitCaption(0);
+    fitCaption(m_logo->getWidth() * m_logo->getScale() + gap);
+    KprCommon::adjustLineNodePoints({m_logo, getTextLabel()}, {gap}, getCaptionPoint());
 }
 
 QzVideoButton* QzVideoButton::create(const std::string& text, Function<void(Object*)> onClick, Size size,

@@ -18,7 +18,11 @@ public:
 
     BaseLabel* getTextLabel() const { return m_textLabel; }
     void setLabelString(const std::string& text);
-    void adjustLabelLength();
+    virtual void adjustLabelLength();
+
+protected:
+    void fitCaption(float widthOfNeighbours); // leaves that much of its line free
+    Vec2 getCaptionPoint() const;
 
 private:
     BaseLabel* m_textLabel;
@@ -30,4 +34,10 @@ public:
     QzVideoButton(const std::string& text, Function<void(Object*)> onClick, Size size, ButtonType type);
     static QzVideoButton* create(const std::string& text, Function<void(Object*)> onClick, Size size = standardSize,
                                  ButtonType type = YELLOW);
+
+    void adjustLabelLength() override;
+
+private:
+    Node* m_logo;
+    bool m_stacked; // the mark hangs below the caption instead of standing before it
 };

@@ -11,6 +11,7 @@
 #include "Classes/Base/QzCheckBoxGroup.h"
 #include "Classes/Base/QzScrollView.h"
 #include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/RewardDiamondForInterstitialAD.h"
 #include "Classes/Game/Component/ButtonWipeLight.h"
 #include "Classes/Game/Component/ClippingGuideLayer.h"
 #include "Classes/Game/Component/CollectObjectAction.h"
@@ -93,6 +94,22 @@ TEST_F(Gallery, Boards)
 
     GlobalHelper::showLoadingAnimation();
     shoot("loading", 1.6f);
+}
+
+TEST_F(Gallery, LongTranslations)
+{
+    for (const auto& [language, name] : {std::pair{LanguageType::french, "french"},
+                                         {LanguageType::russian, "russian"},
+                                         {LanguageType::japanese, "japanese"}}) {
+        speak(language);
+        auto* thanks = make<RewardDiamondForInterstitialAD>();
+        thanks->show({});
+        Menu* menu = thanks->getChildCreator().checkCreateMenu();
+        for (float x = 220; const char* caption : {"复活", "刷新", "双倍"})
+            menu->add(QzVideoButton::create(LanguageService::getText(caption), nullptr), {.at = {std::exchange(x, x + 400), 300}});
+        shoot(name);
+        thanks->runLeave();
+    }
 }
 
 TEST_F(Gallery, InputBoard)

@@ -231,6 +231,16 @@ TEST_F(Widgets, CaptionsFitTheirButton)
     EXPECT_EQ(QzVideoButton::create("一二三四五", nullptr)->getTextLabel()->getAnchor().y, 0);
     speak(LanguageType::english);
     EXPECT_FLOAT_EQ(caption("OK")->getStyle().size, 55.25f);
+
+    test.addPicture("logo_video.png", {80, 60});
+    QzVideoButton* video = QzVideoButton::create("WWWWWW", nullptr);
+    for (const char* next : {"W", ""}) {
+        const BaseLabel* label = video->getTextLabel();
+        const float left = findAll<BaseSprite>(video).at(0)->getX() - 50;
+        EXPECT_GE(left, 25) << "mark and caption share the plate";
+        EXPECT_NEAR(left + label->getX() + label->getLength() / 2, 385, 0.1f) << "and are centred together";
+        video->setLabelString(next);
+    }
 }
 
 TEST_F(Widgets, ACheckBoxFlipsWithEachPress)
