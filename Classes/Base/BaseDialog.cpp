@@ -67,8 +67,10 @@ BaseSprite* BaseDialog::createBoardTitle(const std::string& title)
 {
     BaseSprite* plate =
         m_childCreator.createChildSprite("common_title_bg.png", {screen::center().x, stage::size().height - 300});
-    plate->add(BaseLabel::create(title, 60, BaseLabel::TITLE, true),
-               {.at = {plate->getWidth() / 2, plate->getHeight() - 60}});
+    plate
+        ->add(BaseLabel::create(title, 60, BaseLabel::TITLE, true),
+              {.at = {plate->getWidth() / 2, plate->getHeight() - 60}})
+        ->limitLength(450);
     return plate;
 }
 

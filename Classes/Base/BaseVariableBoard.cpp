@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float ornamentWidth = 1157;
-constexpr float titlePlateWidth = 480; // of what is painted on the ornament
+constexpr float titlePlateWidth = 550; // of what is painted on the ornament
 constexpr float textMargin = 50;       // both sides together
 
 } // namespace

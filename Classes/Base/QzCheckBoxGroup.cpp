@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float captionSize = 60;
+constexpr float captionMargin = 50; // both sides together
 
 } // namespace
 
@@ -33,11 +34,12 @@ QzCheckBoxGroup::QzCheckBoxGroup(const std::vector<ItemInfo>& items, Function<vo
 {
     Menu* menu = add(make<Menu>());
     for (const ItemInfo& item : items) {
-        addTab(menu->add(QzScaleButton::create(item.normalImage, nullptr), {.at = item.position}),
-               make<Sprite>(item.normalImage), make<Sprite>(item.selectedImage));
+        Button* tab = menu->add(QzScaleButton::create(item.normalImage, nullptr), {.at = item.position});
+        addTab(tab, make<Sprite>(item.normalImage), make<Sprite>(item.selectedImage));
         if (!item.text.empty())
             add(BaseLabel::create(item.text, captionSize, BaseLabel::TITLE, true),
-                {.at = item.position + item.textOffset});
+                {.at = item.position + item.textOffset})
+                ->limitLength(std::max(tab->getWidth() - captionMargin, captionSize));
     }
 }
 
@@ -57,7 +59,8 @@ QzScale9CheckBoxGroup::QzScale9CheckBoxGroup(const std::vector<ItemInfo>& items,
                make<NineSlice>(item.selectedImage, size));
         if (!item.text.empty())
             add(BaseLabel::create(item.text, captionSize, Size::ZERO, true, item.fontFile),
-                {.at = item.position + item.textOffset});
+                {.at = item.position + item.textOffset})
+                ->limitLength(size.width - captionMargin);
     }
 }
 

@@ -148,8 +148,8 @@ void PlatformHelper::purchase(const std::string& shopName, const std::string& pr
     };
     m_waitingScene = stage::scene();
     GlobalHelper::showLoadingAnimation();
-    purchase(IAPParmas({succeed, apologise, stopWaiting}, shopName, productId,
-                       CurrencyConversion::revConvert(price), recover));
+    purchase(IAPParmas({succeed, apologise, stopWaiting}, shopName, productId, CurrencyConversion::revConvert(price),
+                       recover));
 }
 
 void PlatformHelper::purchase(const IAPParmas& request)

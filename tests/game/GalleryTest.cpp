@@ -106,7 +106,8 @@ TEST_F(Gallery, LongTranslations)
         thanks->show({});
         Menu* menu = thanks->getChildCreator().checkCreateMenu();
         for (float x = 220; const char* caption : {"复活", "刷新", "双倍"})
-            menu->add(QzVideoButton::create(LanguageService::getText(caption), nullptr), {.at = {std::exchange(x, x + 400), 300}});
+            menu->add(QzVideoButton::create(LanguageService::getText(caption), nullptr),
+                      {.at = {std::exchange(x, x + 400), 300}});
         shoot(name);
         thanks->runLeave();
     }
@@ -131,7 +132,8 @@ TEST_F(Gallery, ButtonsAndTabs)
     page->createTitle("一个很长很长很长的标题", {621, 1720});
     const char* on = "ui_common_selector_button_on.png";
     const char* off = "ui_common_selector_button_off.png";
-    page->add(QzCheckBoxGroup::create({{on, off, {300, 1420}, "今日"}, {on, off, {620, 1420}, "昨日"}}, nullptr));
+    page->add(
+        QzCheckBoxGroup::create({{on, off, {300, 1420}, "今日"}, {on, off, {620, 1420}, "Бесконечный"}}, nullptr));
     page->add(QzScale9CheckBoxGroup::create({{on, off, {330, 1270}, "皮肤"}, {on, off, {870, 1270}, "魔法书"}}, nullptr,
                                             {500, 120}));
     Menu* menu = page->getChildCreator().checkCreateMenu();
