@@ -28,7 +28,7 @@ const char* driversToTry(bool offScreen)
 {
     if (offScreen)
         return "offscreen";
-    return SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY") ? nullptr : "x11,kmsdrm,dummy";
+    return SDL_getenv("XDG_RUNTIME_DIR") || SDL_getenv("WAYLAND_DISPLAY") ? nullptr : "x11,kmsdrm,offscreen";
 }
 
 void askForContext(const Application::Buffers& bits)
