@@ -8,10 +8,10 @@
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/LogUtil.h"
+#include "Classes/Util/RandUtil.h"
 #include "engine/app/Window.h"
 #include "engine/data/Files.h"
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 
@@ -119,7 +119,7 @@ int GuankiaInfoSer::getRandGuankiaIDWithBossID(int bossEnemyId) const
     const auto found = m_roomIdsByBoss.find(bossEnemyId);
     if (found == m_roomIdsByBoss.end())
         return CommonGuankiaID::s_firstBossGuankiaID;
-    return found->second[std::rand() % found->second.size()];
+    return found->second[RandUtil::randInt(0, int(found->second.size()) - 1)];
 }
 
 std::vector<int> GuankiaInfoSer::getGunkiaInnfosWithCondition(int mapId, int difficultyId, GuankiaType type,

@@ -15,8 +15,8 @@
 #include "Classes/Service/TableWords.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/QzStringUtil.h"
+#include "Classes/Util/RandUtil.h"
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 
@@ -435,7 +435,7 @@ const std::vector<std::string>& ResConfigSer::getAllLoadingTips() const { return
 std::string ResConfigSer::getRandLoadingTips() const
 {
     const std::vector<std::string>& tips = getAllLoadingTips();
-    return tips.empty() ? "" : tips[std::rand() % tips.size()];
+    return tips.empty() ? "" : tips[RandUtil::randInt(0, int(tips.size()) - 1)];
 }
 
 std::string_view ResConfigSer::getAnimName(CharacterState state) { return animStateNames.nameOf(state); }
