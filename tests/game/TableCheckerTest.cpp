@@ -39,6 +39,12 @@ const Fault faults[] = {
     {"bullet_config.xml", "bullet_id='901' image_id='2' split='1_7'", "split", "no barrage 7"},
     {"skill_config.xml", "name='火球球'", "name", "no skill is called \"火球球\""},
     {"artifact_config.xml", "desc_name='法术升三' name='artifact_0'", "name", "no picture artifact_0.png"},
+    {"artifact_config.xml", "description='[N] [XP]'", "description", "nothing fills [XP]"},
+    {"artifact_config.xml", "description='[N]' description_ru='[M]'", "description_ru", "other placeholders"},
+    {"nega_artifact_config.xml", "id='98' max_rank='2' rank_text='a' description='[s]'", "description",
+     "nothing fills [s]"},
+    {"currency_config.xml", "dollar='$7' price_ja='160円'", "price_ja", "an earlier row has 160円 too"},
+    {"rcode_config.xml", "id='1' diamond='5'", "id", "an earlier row has 1 too"},
     {"exp_config.xml", "reward_type='神器' reward_name='法术减1G'", "reward_name", "no row for the artifact 法术减1G"},
     {"dc_guankia_infos.xml", "enemy_ids='10' maps='1'", "enemy_ids", "no room for the boss 10"},
     {"dc_guankia_infos.xml", "enemy_ids='12' maps='9'", "maps", "no map 9"},
@@ -74,6 +80,9 @@ TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
     }
     std::filesystem::remove(tables.path("artifact_rule.xml"));
     wanted.push_back(Eq("artifact_rule.xml: the game needs a row"));
+
+    tables.write("sensitive_words.txt", "one,two\n");
+    wanted.push_back(StartsWith("sensitive_words.txt: "));
 
     const std::vector<std::string> found = checkTables(tables.path(), folders::source() + "assets/list.tsv");
     for (const Matcher<std::string>& complaint : wanted)

@@ -1,3 +1,4 @@
+#include "Classes/Common/RCodeConfig.h"
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Common/AttributeConfig.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
@@ -341,6 +342,17 @@ TEST(ProgressionTables, SumRoundAndRepeat)
     EXPECT_EQ(std::tuple(mission.rarity, mission.priceDiamond, mission.getDescription()), std::tuple(2, 2, "9/9"));
     EXPECT_EQ(config().getStrategyConfig(StrategyType::ring)->getBuffDescription(2), "+20%");
     EXPECT_EQ(config().getStrategyConfig(StrategyType::ring)->getBuffSkillValue(3), 0);
+}
+
+TEST(RedeemCodeTable, OnlyASoundRowPays)
+{
+    TableStage test;
+    test.writeTable("rcode_config.xml", {"id='3' diamond='200'", "id='' diamond='50'", "id='4' diamond='-5'"});
+
+    EXPECT_EQ(RCodeConfig::getInstance()->getDiamond(3), 200);
+    for (int refused : {0, 4, 5})
+        EXPECT_EQ(RCodeConfig::getInstance()->getDiamond(refused), std::nullopt) << refused;
+    EXPECT_THAT(test.log(), HasSubstr("rcode_config.xml, row 3 (line 4), \"diamond\""));
 }
 
 TEST(LanguageChange, BringsNewTextsWhileTheOldRecordsStayReadable)

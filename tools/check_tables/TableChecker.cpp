@@ -1,4 +1,6 @@
 #include "tools/check_tables/TableChecker.h"
+#include "Classes/Common/IAPResultFunctions.h"
+#include "Classes/Common/RCodeConfig.h"
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Common/AttributeConfig.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
@@ -49,6 +51,25 @@ constexpr const char* elementPictures[] = {
     "logo_rune_%s.png",         "skill_frame_%s_1_1.png", "%s_mist_1.png", "bomb_blast_ring_%s.png",
     "bomb_blast_circle_%s.png", "skill_buff_%s.png",
 };
+
+// The name of a translated column in each of the languages.
+std::vector<std::string> languageColumns(const std::string& column)
+{
+    std::vector<std::string> columns;
+    for (const LanguageInfo& language : LanguageInfoManager::getLanguageInfos())
+        columns.push_back(language.type == LanguageType::chinese ? column : column + "_" + language.code);
+    return columns;
+}
+
+// Its words in square brackets, in any order.
+std::set<std::string> placeholdersOf(const std::string& text)
+{
+    std::set<std::string> placeholders;
+    for (std::size_t open = text.find('['); open != text.npos; open = text.find('[', open + 1))
+        if (const std::size_t close = text.find(']', open); close != text.npos)
+            placeholders.insert(text.substr(open, close - open + 1));
+    return placeholders;
+}
 
 // A cell that refers to something. Each function logs a fault unless that something is there.
 class Reference {
@@ -122,8 +143,12 @@ public:
         checkRows("skill_book_config.xml", "tag", &Checker::checkSkillBook);
         checkRows("nega_artifact_config.xml", "display_name", &Checker::checkCurse);
         checkRows("gemstone_config.xml", "id", &Checker::checkGemstone);
+        checkRows("player_rank_config.xml", "rank", nullptr);
+        checkRows("rcode_config.xml", "id", nullptr);
         for (const TableRow& row : Table(PathDefine::s_guankiaFile, "guankia"))
             checkRoom(row);
+        checkPrices();
+        checkSensitiveWords();
 
         checkRecordsOfCode();
         checkRoomsOfCode();
@@ -138,13 +163,24 @@ private:
         for (const TableRow& row : Table(file)) {
             if (keyColumn && !keys.insert(row.text(keyColumn)).second)
                 row.report(keyColumn, "an earlier row has %s too", row.text(keyColumn).c_str());
-            (this->*check)(row);
+            if (check)
+                (this->*check)(row);
         }
     }
 
     void checkTranslated(const TableRow& row, std::string_view column) const
     {
         from(row, column).to(m_translatedTexts.contains(row.text(column)), "row in language.xml for", row.text(column));
+    }
+
+    // `filled` is the Chinese text as the player gets it.
+    static void checkPlaceholders(const TableRow& row, const std::string& column, const std::string& filled)
+    {
+        for (const std::string& placeholder : placeholdersOf(filled))
+            row.report(column, "nothing fills %s", placeholder.c_str());
+        for (const std::string& translated : languageColumns(column))
+            if (placeholdersOf(row.text(translated)) != placeholdersOf(row.text(column)))
+                row.report(translated, "has other placeholders than the Chinese text");
     }
 
     void checkEnemy(const TableRow& row) const
@@ -262,6 +298,7 @@ private:
         const ArtifactConfig& artifact = *make<ArtifactConfig>(row);
         from(row, "name").toPicture(artifact.name + ".png");
         from(row, "strategy").toGroups(artifact.strategies);
+        checkPlaceholders(row, "description", adjustArtifactDescription(artifact, row.text("description")));
     }
 
     void checkElement(const TableRow& row) const
@@ -274,6 +311,8 @@ private:
     {
         from(row, "tag").toPicture("skillpage_tag_" + row.text("tag") + ".png");
         from(row, "tag").toPicture(row.text("tag") + "_mist_1.png");
+        checkPlaceholders(row, "buff_description",
+                          QzStringUtil::replaceString(row.text("buff_description"), "[n]", ""));
     }
 
     void checkExpRank(const TableRow& row) const
@@ -330,6 +369,7 @@ private:
         from(row, "display_name")
             .to(NegativeArtifactFunction::hasEffect(curse.displayName), "effect", curse.displayName);
         from(row, "display_name").toPicture(curse.getImageFileName());
+        checkPlaceholders(row, "description", curse.getDescription(curse.maxRank));
         if (row.getNumber() > NegaArtiPlayerHoldingMgr::s_maxSavedKinds)
             row.report("id", "only %d kinds of curse can be saved", NegaArtiPlayerHoldingMgr::s_maxSavedKinds);
     }
@@ -367,6 +407,34 @@ private:
             break;
         }
         return QzStringUtil::format("map_brick_dynamic_thorn_%d.png", obstacle.id);
+    }
+
+    // Prices are looked up backwards too, so no text may stand twice in a column.
+    static void checkPrices()
+    {
+        const char* file = "currency_config.xml";
+        std::vector<std::string> columns = languageColumns("price");
+        columns.push_back("dollar");
+        TextMap<std::set<std::string>> prices;
+        for (const TableRow& row : Table(file))
+            for (const std::string& column : columns) {
+                const std::string& price = row.text(column);
+                if (price.empty())
+                    row.report(column, "has no price");
+                else if (!prices[column].insert(price).second)
+                    row.report(column, "an earlier row has %s too", price.c_str());
+            }
+        for (const IAPProduct& product : IAPResultFunctions::getProducts())
+            needs(prices["dollar"].contains(product.dollars), file, std::string("the price ") + product.dollars);
+    }
+
+    // The list is cut at its commas and nowhere else: a word with a blank or a line end at it would never match.
+    static void checkSensitiveWords()
+    {
+        const char* file = "sensitive_words.txt";
+        const std::string words = files::readText(file);
+        needs(!words.empty() && words.find_first_of(" \t\r\n") == words.npos && !words.starts_with("\uFEFF"), file,
+              "words joined by commas alone");
     }
 
     bool hasBossRoom(int bossId) const
@@ -433,6 +501,7 @@ private:
 
 void loadAsTheGameDoes()
 {
+    LanguageService::getInstance()->setCurrentLanguageType(LanguageType::chinese);
     LanguageService::getInstance()->load();
     ResConfigSer::getInstance();
     GemstoneSystem::init();
@@ -440,6 +509,7 @@ void loadAsTheGameDoes()
     PlayerSkillBookInfoSer::getInstance();
     PlayerSkinInfoSer::getInstance();
     GuankiaInfoSer::getInstance()->load();
+    RCodeConfig::getInstance();
 }
 
 void loadInEveryLanguage()
@@ -466,9 +536,10 @@ std::vector<std::string> distinctLines(std::string_view log)
 
 } // namespace
 
-std::vector<std::string> checkTables(const std::string& tableFolder, const std::string& assetListFile)
+std::vector<std::string> checkTables(const std::string& resFolder, const std::string& assetListFile)
 {
-    const TestStage stage({.assetFolder = tableFolder + "/"});
+    const TestStage stage({.assetFolder = resFolder + "/"});
+    files::setSearchPaths({"xml"});
     loadAsTheGameDoes();
     Checker(assetListFile).checkReferences();
     loadInEveryLanguage();
