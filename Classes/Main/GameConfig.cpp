@@ -2,13 +2,19 @@
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/XMLParser.h"
+#include "engine/core/Log.h"
 
 namespace {
+
+constexpr const char* tableFile = "game_config.xml";
 
 Value getConfigValue(const TextMap<Value>& values, std::string_view key)
 {
     const auto found = values.find(key);
-    return expect(found != values.end()) ? found->second : Value("0");
+    if (expect(found != values.end()))
+        return found->second;
+    writeLog("%s: there is no key %s", tableFile, std::string(key).c_str());
+    return Value("0");
 }
 
 int getConfigIntValue(const TextMap<Value>& values, std::string_view key)
@@ -21,7 +27,7 @@ int getConfigIntValue(const TextMap<Value>& values, std::string_view key)
 void GameConfig::load()
 {
     TextMap<Value> values;
-    for (const XMLRow& row : XMLParser::praseXml01("game_config.xml", {"key", "value"}))
+    for (const XMLRow& row : XMLParser::praseXml01(tableFile, {"key", "value"}))
         values.insert_or_assign(row["key"].asText(), row["value"]);
 
     m_scoreMult = {

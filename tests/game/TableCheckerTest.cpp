@@ -51,6 +51,7 @@ const Fault faults[] = {
     {"player_mission.xml", "icon='x'", "icon", "no picture 任务_x.png"},
     {"player_skin_config.xml", "tag='x'", "tag", "no skeleton player_x"},
     {"loading_tips.xml", "loading_tips='x' loading_tips_en='x'", "loading_tips_vn", "the column is missing"},
+    {"mail_tips.xml", "tips='x'", "tips_tr", "the column is missing"},
     {"nega_artifact_config.xml", "id='99' display_name='x'", "display_name", "no effect x"},
     {"gemstone_config.xml", "id='99' image='x' pd_type='14'", "pd_type", "no gemstone may raise value 14"},
     {"guankias.xml", "row='13' enemies='1,7,1,1'", "enemies", "no enemy 7"},
@@ -81,12 +82,25 @@ TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
     std::filesystem::remove(tables.path("artifact_rule.xml"));
     wanted.push_back(Eq("artifact_rule.xml: the game needs a row"));
 
+    tables.write("game_config.xml", "<root><row key='se_coin' value='1'/></root>");
+    wanted.push_back(Eq("game_config.xml: there is no key se_layer"));
     tables.write("sensitive_words.txt", "one,two\n");
     wanted.push_back(StartsWith("sensitive_words.txt: "));
 
     const std::vector<std::string> found = checkTables(tables.path(), folders::source() + "assets/list.tsv");
     for (const Matcher<std::string>& complaint : wanted)
         EXPECT_TRUE(std::ranges::any_of(found, Matches(complaint))) << DescribeMatcher<std::string>(complaint);
+}
+
+// Fails for a table that is added to the game but not to the checker.
+TEST(TableChecker, ReadsEveryShippedTable)
+{
+    const ScratchFolder nothing;
+    const std::vector<std::string> found = checkTables(nothing.path(), folders::source() + "assets/list.tsv");
+    for (const auto& table : std::filesystem::directory_iterator(folders::assets() + "res/xml")) {
+        const std::string name = table.path().filename();
+        EXPECT_TRUE(std::ranges::any_of(found, Matches(StartsWith(name + ": ")))) << name;
+    }
 }
 
 } // namespace

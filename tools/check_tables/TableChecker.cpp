@@ -12,6 +12,8 @@
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Game/Common/StrategyConfig.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
+#include "Classes/Home/BwMailManager.h"
+#include "Classes/Main/GameConfig.h"
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/CommonGuankiaID.h"
 #include "Classes/Service/GuankiaInfoSer.h"
@@ -144,6 +146,7 @@ public:
         checkRows("nega_artifact_config.xml", "display_name", &Checker::checkCurse);
         checkRows("gemstone_config.xml", "id", &Checker::checkGemstone);
         checkRows("player_rank_config.xml", "rank", nullptr);
+        checkRows("game_config.xml", "key", nullptr);
         checkRows("rcode_config.xml", "id", nullptr);
         for (const TableRow& row : Table(PathDefine::s_guankiaFile, "guankia"))
             checkRoom(row);
@@ -509,6 +512,8 @@ void loadAsTheGameDoes()
     PlayerSkillBookInfoSer::getInstance();
     PlayerSkinInfoSer::getInstance();
     GuankiaInfoSer::getInstance()->load();
+    GameConfig::getInstance()->load();
+    BwMailManager::getInstance();
     RCodeConfig::getInstance();
 }
 
