@@ -25,7 +25,10 @@ using enum SkillType;
 
 ResConfigSer* tables() { return ResConfigSer::getInstance(); }
 const ArtifactConfig& artifact(ArtifactType type) { return *tables()->getArtifactConfig(type); }
-void grant(ArtifactType type) { GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(type, false, true); }
+void grant(ArtifactType type)
+{
+    GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(type, false, true);
+}
 
 std::vector<SkillType> offerSkills(int count = 3, const std::set<int>& kept = {})
 {
@@ -62,7 +65,9 @@ protected:
                 test.game->setGameType(GameType::dayChallenge);
                 test.root->startGameForDayChallenge();
             } else if (seed % rooms == 0) {
-                test.start(mode == "endless" ? GameDifficulty::endless : mode == "hard" ? GameDifficulty::hard : GameDifficulty::easy);
+                test.start(mode == "endless" ? GameDifficulty::endless
+                           : mode == "hard"  ? GameDifficulty::hard
+                                             : GameDifficulty::easy);
             }
             if (mode == "challenge")
                 test.room.type = GuankiaType::boss;
@@ -195,14 +200,16 @@ TEST(SkillOffers, TheBookFavoursItsSkills)
 {
     RunStage test;
     int index = 0;
-    while (PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfo(index)->getStrategyType() != StrategyType::magicArrow)
+    while (PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfo(index)->getStrategyType() !=
+           StrategyType::magicArrow)
         ++index;
     test.game->setCurrentSkillBookIndex(index, false);
     test.game->getCurrentSkillBookInfo()->setRank(2);
     test.start();
     const int favoured = 100 + 10 * test.game->getCurrentSkillBookInfo()->getCurrentValue(0);
     ASSERT_GT(favoured, 100);
-    for (const auto& [type, weight] : {std::pair(ricochet, favoured), {attackUp, favoured}, {critChanceUp, favoured}, {fireOrb, 100}})
+    for (const auto& [type, weight] :
+         {std::pair(ricochet, favoured), {attackUp, favoured}, {critChanceUp, favoured}, {fireOrb, 100}})
         EXPECT_EQ(test.root->getSkillSelectionLibrary()->getWeight(type), weight);
 }
 
@@ -210,7 +217,8 @@ TEST(ArtifactDraws, WhatSuitsTheBagWeighsMore)
 {
     RunStage test;
     test.start();
-    const ArtifactType type = findArtifact([](auto& config) { return config.containsStrategyType(StrategyType::ring); });
+    const ArtifactType type =
+        findArtifact([](auto& config) { return config.containsStrategyType(StrategyType::ring); });
     const auto weight = [type] { return ArtifactSelectionLibrary({type}, {}).getWeight(type); };
     test.hold({{fireOrb, 1}});
     EXPECT_EQ(weight(), artifact(type).weight);
@@ -233,7 +241,8 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
     test.hold({{fireOrb, 2}});
     EXPECT_THAT(createExcludeArtifactTypes(), ElementsAre());
 
-    const ArtifactType common = findArtifact([](auto& a) { return a.reusable && a.occasion != ArtifactOccasion::boss; });
+    const ArtifactType common =
+        findArtifact([](auto& a) { return a.reusable && a.occasion != ArtifactOccasion::boss; });
     const ArtifactType ofBoss = findArtifact([](auto& a) { return a.occasion == ArtifactOccasion::boss; });
     tables()->getArtifactConfig(ofBoss)->reusable = true;
     for (int copies = 1; copies <= 3; ++copies) {
@@ -242,7 +251,8 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
         EXPECT_EQ(createExcludeArtifactTypes(), copies < 3 ? std::set<ArtifactType>() : std::set{common});
     }
     NegativeArtifactSystem::getInstance()->getPlayerData()->setPlayerCanNotGetCoinForever(true);
-    EXPECT_THAT(createExcludeArtifactTypes(), Contains(tables()->getArtifactTypesWithStragety(StrategyType::gold).at(0)));
+    EXPECT_THAT(createExcludeArtifactTypes(),
+                Contains(tables()->getArtifactTypesWithStragety(StrategyType::gold).at(0)));
 }
 
 TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)
@@ -250,13 +260,16 @@ TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)
     RunStage test;
     test.start(); // whose first room has no odds for level 3
     const DrawArtifactMgr* draw = test.root->getDrawArtifactMgr();
-    const ArtifactType rare = findArtifact([](auto& a) { return a.level == 2 && a.occasion == ArtifactOccasion::common; });
-    const ArtifactType epic = findArtifact([](auto& a) { return a.level == 3 && a.occasion != ArtifactOccasion::common; });
+    const ArtifactType rare =
+        findArtifact([](auto& a) { return a.level == 2 && a.occasion == ArtifactOccasion::common; });
+    const ArtifactType epic =
+        findArtifact([](auto& a) { return a.level == 3 && a.occasion != ArtifactOccasion::common; });
     test.hold({{fireOrb, 1}});
     for (const ArtifactType type : tables()->getAllArtifactTypes())
         LocalDataSer::getInstance()->setArtifactUnlocked(type, type == rare || type == epic);
     EXPECT_THAT(draw->drawArtifactTypesWithLevel(3), ElementsAre(rare, epic, ArtifactType::none));
-    EXPECT_THAT(draw->drawArtifactTypesWithOccasion(2, ArtifactOccasion::common), ElementsAre(rare, ArtifactType::none));
+    EXPECT_THAT(draw->drawArtifactTypesWithOccasion(2, ArtifactOccasion::common),
+                ElementsAre(rare, ArtifactType::none));
 }
 
 TEST(ArtifactDraws, ADevelopersStrategyComesFirst)

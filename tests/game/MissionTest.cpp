@@ -37,7 +37,10 @@ int indexOf(std::string_view kind)
 }
 
 int targetOf(std::string_view kind) { return mission(indexOf(kind)).targetValue; }
-Status statusOf(std::string_view kind) { return MissionCheckFunctions::getMissionCompleteStatus(mission(indexOf(kind))); }
+Status statusOf(std::string_view kind)
+{
+    return MissionCheckFunctions::getMissionCompleteStatus(mission(indexOf(kind)));
+}
 
 TEST(Missions, EachHoldsExactlyFromItsTargetOn)
 {
@@ -73,8 +76,13 @@ TEST(Missions, ThoseOfTheBagCountItsSkillsInEveryLanguage)
         test.start();
         EXPECT_EQ(statusOf("不选择法术通关"), (Status{true, 0, 0}));
         test.hold({{fireOrb, 2}, {iceOrb, 2}, {darkOrb, 3}, {fireMissile, 1}, {ricochet, 1}, {rapidFire, 1}});
-        for (const auto& [kind, count] : {std::pair("环套路", 3), {"飞弹套路", 1}, {"魔法箭套路", 2}, {"护甲套路", 0},
-                                          {"升级", 2}, {"同一元素", 2}, {"不选择法术通关", 6}})
+        for (const auto& [kind, count] : {std::pair("环套路", 3),
+                                          {"飞弹套路", 1},
+                                          {"魔法箭套路", 2},
+                                          {"护甲套路", 0},
+                                          {"升级", 2},
+                                          {"同一元素", 2},
+                                          {"不选择法术通关", 6}})
             EXPECT_EQ(statusOf(kind).current, count) << kind;
         EXPECT_TRUE(statusOf("环套路").completed);
         EXPECT_FALSE(statusOf("不选择法术通关").completed);

@@ -154,7 +154,9 @@ TEST(RoomList, ChaptersAndDifficulties)
     std::string difficulties;
     for (int index = 0; index < list.getTotalGuankiaCount(); ++index)
         difficulties += std::to_string(list.getDifficultyWithGuankiaIndex(index));
-    EXPECT_EQ(difficulties, "111112222233333" "112222223333333" "2222233333333333333");
+    EXPECT_EQ(difficulties, "111112222233333"
+                            "112222223333333"
+                            "2222233333333333333");
     EXPECT_TRUE(test.root->isNewChapter(15));
     EXPECT_FALSE(test.root->isNewChapter(45));
     EXPECT_EQ(list.getChapterWithGuankiaIndex(46), 3);

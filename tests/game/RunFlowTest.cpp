@@ -8,8 +8,8 @@
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Main/BGMController.h"
-#include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Platform/ADTypes.h"
+#include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Service/GuankiaInfo.h"
 #include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/LocalDataSer.h"
@@ -398,12 +398,15 @@ TEST(SavedRun, TheRecordsKeepTheirLayout)
         std::size_t size;
         std::vector<std::pair<int, int>> values; // by offset
     } records[] = {
-        {"GameProgressDataKey_1_2", 1352,
-         {{0, 2}, {8, test.room.id}, {16, 2}, {32, 77}, {36, 10}, {40, _getBaseHPCount() - 50}, {44, 22}, {48, 3}, {52, 4}, {56, 1},
-          {60, 10}, {72, 0}, {76, 0}, {844, 2}, {848, 10}, {1240, 28}, {1244, 0}, {1248, 99}, {1252, 1}, {1332, 20},
-          {1336, 3}, {1340, 2}, {1344, 1}, {1348, 1}}},
+        {"GameProgressDataKey_1_2",
+         1352,
+         {{0, 2},    {8, test.room.id}, {16, 2},   {32, 77},   {36, 10},  {40, _getBaseHPCount() - 50},
+          {44, 22},  {48, 3},           {52, 4},   {56, 1},    {60, 10},  {72, 0},
+          {76, 0},   {844, 2},          {848, 10}, {1240, 28}, {1244, 0}, {1248, 99},
+          {1252, 1}, {1332, 20},        {1336, 3}, {1340, 2},  {1344, 1}, {1348, 1}}},
         {"GameStatisticsKey_1_2", 80, {{0, 0}, {24, 77}, {40, 1}, {52, 0x3f800000}, {64, 6}}},
-        {"GuankiaProgressManagerkey_1_2", 2044,
+        {"GuankiaProgressManagerkey_1_2",
+         2044,
          {{0, 15}, {4 + 13 * 24, 1}, {8 + 13 * 24, 3}, {16 + 13 * 24, 599}, {24, test.room.mapId}, {4 + 15 * 24, 0}}},
         {"EndLessModeMapBossData_1_2", 68, {{4, test.room.mapId}}},
     };
@@ -443,12 +446,9 @@ TEST(SavedRun, ItCanBeResumedThreeTimes)
 TEST(SavedRun, AnUnusableOneGivesANewRun)
 {
     const std::pair<const char*, void (*)()> damages[] = {
-        {"short record", [] { store::setText(runKey, "short"); }},
-        {"no HP", [] { setIntAt(runKey, 40, 0); }},
-        {"room beyond the list", [] { setIntAt(runKey, 0, 49); }},
-        {"no list", [] { store::setText(listKey, ""); }},
-        {"empty list", [] { setIntAt(listKey, 0, 0); }},
-        {"overlong list", [] { setIntAt(listKey, 0, 86); }},
+        {"short record", [] { store::setText(runKey, "short"); }}, {"no HP", [] { setIntAt(runKey, 40, 0); }},
+        {"room beyond the list", [] { setIntAt(runKey, 0, 49); }}, {"no list", [] { store::setText(listKey, ""); }},
+        {"empty list", [] { setIntAt(listKey, 0, 0); }},           {"overlong list", [] { setIntAt(listKey, 0, 86); }},
     };
     RunStage test;
     for (const auto& [name, damage] : damages) {
@@ -486,7 +486,8 @@ TEST(SavedRun, WildCountsAreClampedAndWhatTheTablesLackIsDropped)
         const GameProgressData& record = test.savedRun->getGameProgressData();
         const std::vector<std::size_t> counts = {test.room.getNextGuankiaTypes().size(), std::size_t(record.level),
                                                  record.skills.size(), record.artifacts.size(), record.missions.size()};
-        EXPECT_EQ(counts, (count > 0 ? std::vector<std::size_t>{2, 8, 50, 99, 20} : std::vector<std::size_t>{1, 0, 0, 0, 0}));
+        EXPECT_EQ(counts,
+                  (count > 0 ? std::vector<std::size_t>{2, 8, 50, 99, 20} : std::vector<std::size_t>{1, 0, 0, 0, 0}));
     }
 }
 

@@ -24,7 +24,6 @@ using enum SkillType;
 
 GameModeFeatureBase* mode() { return GameModeFeatureMgr::getCurrentGameModeFeature(); }
 void setRunValue(PDType type, float value) { PlayerDataRe::getInstance()->setBasePDTypeValue(type, value); }
-float roomValue(PDType type) { return PlayerDataRe::getInstance()->getProgressPDTypeValue(type); }
 
 // A new easy run in the plain cloak.
 class Mage : public testing::Test {
@@ -41,8 +40,10 @@ TEST_F(Mage, AHitTakesArmourFirstAndTheRoomHearsOfIt)
 {
     std::vector<std::string> heard;
     player->setBattleLinks({
-        .showChangeTips = [&](bool hp, bool loss) { heard.push_back(std::string(hp ? "hp" : "armour") + (loss ? "-" : "+")); },
-        .showHeal = [&](int amount, bool raised) { heard.push_back((raised ? "raised " : "healed ") + std::to_string(amount)); },
+        .showChangeTips = [&](bool hp,
+                              bool loss) { heard.push_back(std::string(hp ? "hp" : "armour") + (loss ? "-" : "+")); },
+        .showHeal = [&](int amount,
+                        bool raised) { heard.push_back((raised ? "raised " : "healed ") + std::to_string(amount)); },
         .onArmorLost = [&](int amount) { heard.push_back("lost " + std::to_string(amount)); },
     });
     player->isAttacked(297);
@@ -71,8 +72,10 @@ TEST_F(Mage, AHitTakesArmourFirstAndTheRoomHearsOfIt)
 TEST_F(Mage, GrowthFromHitsStopsAtItsCapAndComesBackAfterAResume)
 {
     const auto grantBoth = [] {
-        for (const auto& [type, value] : {std::pair(PDTypeArmorLoseGain, 20), {PDTypeArmorLoseGainMax, 30},
-                                          {PDTypeHPLoseGain, 7}, {PDTypeHPLoseGainMax, 100}})
+        for (const auto& [type, value] : {std::pair(PDTypeArmorLoseGain, 20),
+                                          {PDTypeArmorLoseGainMax, 30},
+                                          {PDTypeHPLoseGain, 7},
+                                          {PDTypeHPLoseGainMax, 100}})
             setRunValue(type, float(value));
     };
     grantBoth();
@@ -162,18 +165,20 @@ TEST_F(Mage, ElementsAndCombosAddToEachRoomOnce)
 
     test.hold({{SkillType(999), 1}, {iceOrb, 3}}); // one that the table lacks counts for nothing
     EXPECT_EQ(player->getDiffAttributeCount(), 1);
-    EXPECT_EQ(CommonHelper::getPlayerTotalCircleBallCount(), ResConfigSer::getInstance()->getSkillConfig(iceOrb)->getRankNumber(3));
+    EXPECT_EQ(CommonHelper::getPlayerTotalCircleBallCount(),
+              ResConfigSer::getInstance()->getSkillConfig(iceOrb)->getRankNumber(3));
 }
 
 // The ranks of every skill cost 6, 12 and 18.
 TEST_F(Mage, TheBagBecomesStreamsAndDamage)
 {
     const auto shots = [this] {
-        return std::vector{fire.getForwardCount(), fire.getScatterCount(), fire.getConShootCount(), fire.getReboundCount(),
-                           fire.getEjectionCount()};
+        return std::vector{fire.getForwardCount(), fire.getScatterCount(), fire.getConShootCount(),
+                           fire.getReboundCount(), fire.getEjectionCount()};
     };
     const auto damage = [this] {
-        return std::vector{fire.getMainBarrageHurt(), fire.getBarrageHurt(), fire.getEjectionHurt(), fire.getTotalBarrageDPS()};
+        return std::vector{fire.getMainBarrageHurt(), fire.getBarrageHurt(), fire.getEjectionHurt(),
+                           fire.getTotalBarrageDPS()};
     };
     EXPECT_THAT(shots(), ElementsAre(1, 1, 1, 0, 1));
     EXPECT_THAT(damage(), ElementsAre(50, 0, 12, 100));
@@ -270,8 +275,14 @@ TEST(Modes, AnOnlineMultipleIsClampedAndOneWhenItIsNoNumber)
 {
     RunStage test;
     EXPECT_EQ(getOnlineMultiple("key", 1.5f), 1) << "without a Java side";
-    for (const auto& [text, multiple] : {std::pair("2.5", 1.5f), {"0.1", 0.5f}, {" 1.25", 1.25f}, {"", 1}, {"many", 1},
-                                         {"nan", 1}, {"inf", 1}, {"1e99", 1}}) {
+    for (const auto& [text, multiple] : {std::pair("2.5", 1.5f),
+                                         {"0.1", 0.5f},
+                                         {" 1.25", 1.25f},
+                                         {"", 1},
+                                         {"many", 1},
+                                         {"nan", 1},
+                                         {"inf", 1},
+                                         {"1e99", 1}}) {
         test.setOnline({{"key", text}});
         EXPECT_EQ(getOnlineMultiple("key", 1.5f), multiple) << text;
     }
@@ -280,7 +291,8 @@ TEST(Modes, AnOnlineMultipleIsClampedAndOneWhenItIsNoNumber)
 TEST(Modes, EnemiesGrowByModeAndRoom)
 {
     RunStage test;
-    test.setOnline({{"enemy_hurt_multiple", "1.5"}, {"endless_hp_ratio_phase_2", "5"}, {"endless_hp_ratio_phase_3", "0.75"}});
+    test.setOnline(
+        {{"enemy_hurt_multiple", "1.5"}, {"endless_hp_ratio_phase_2", "5"}, {"endless_hp_ratio_phase_3", "0.75"}});
     test.start();
     EXPECT_EQ(mode()->getGuankiaEnemyHPMultiple(0, 0), 1);
     EXPECT_FLOAT_EQ(mode()->getGuankiaEnemyHPMultiple(0, 100), 1 + 19.8f * (1 + 48.f / 49 * 0.15f));
@@ -335,7 +347,8 @@ TEST(CommonRules, GridsAnglesAndDraws)
     RunStage test;
     EXPECT_THAT(CommonHelper::getGridPoints({10, 0}, 2, 2, Size(100, 50), 20, 10),
                 ElementsAre(Vec2(-50, 30), Vec2(70, 30), Vec2(-50, -30), Vec2(70, -30)));
-    EXPECT_THAT(CommonHelper::createDisAngles(0, 4, 0), ElementsAre(0, FloatEq(pi / 2), FloatEq(pi), FloatEq(pi * 1.5f)));
+    EXPECT_THAT(CommonHelper::createDisAngles(0, 4, 0),
+                ElementsAre(0, FloatEq(pi / 2), FloatEq(pi), FloatEq(pi * 1.5f)));
     EXPECT_THAT(CommonHelper::createDisAngles(1, 3, 0.5f), ElementsAre(0.5f, 1, 1.5f));
     EXPECT_THAT(CommonHelper::createRandIndexs(4, 6, 10), UnorderedElementsAre(4, 5, 6));
     EXPECT_THAT(CommonHelper::createRandIndexs(6, 4, 1), ElementsAre());
@@ -354,13 +367,14 @@ TEST(CommonRules, GridsAnglesAndDraws)
 TEST(PhysicsKinds, EachMeetsItsPartnersAndPushesNone)
 {
     const std::map<int, unsigned> partners = {
-        {0x1, 0x18060},   {0x2, 0x100080}, {0x4, 0x10060},    {0x8, 0x40},       {0x10, 0x40100},
-        {0x20, 0x5},      {0x40, 0xd},     {0x80, 0xe86002},  {0x100, 0x600010}, {0x2000, 0x80},
-        {0x4000, 0x80},   {0x8000, 0x1},   {0x10000, 0x5},    {0x40000, 0x10},   {0x80000, 0x80},
-        {0x100000, 0x2},  {0x200000, 0x180}, {0x400000, 0x180}, {0x800000, 0x80}, {0, 0}, {0x200, 0}, {0x3, 0}};
+        {0x1, 0x18060},   {0x2, 0x100080},  {0x4, 0x10060},    {0x8, 0x40},     {0x10, 0x40100},   {0x20, 0x5},
+        {0x40, 0xd},      {0x80, 0xe86002}, {0x100, 0x600010}, {0x2000, 0x80},  {0x4000, 0x80},    {0x8000, 0x1},
+        {0x10000, 0x5},   {0x40000, 0x10},  {0x80000, 0x80},   {0x100000, 0x2}, {0x200000, 0x180}, {0x400000, 0x180},
+        {0x800000, 0x80}, {0, 0},           {0x200, 0},        {0x3, 0}};
     for (const auto& [kind, meets] : partners) {
         const GLBitmask masks = BitmaskHelper::getBitmask(kind);
-        EXPECT_THAT((std::vector{masks.category, masks.contactTest, masks.collision}), ElementsAre(meets ? kind : 0, meets, 0));
+        EXPECT_THAT((std::vector{masks.category, masks.contactTest, masks.collision}),
+                    ElementsAre(meets ? kind : 0, meets, 0));
     }
 }
 

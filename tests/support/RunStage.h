@@ -18,8 +18,8 @@ public:
 
     void beNovice(bool guided); // the first run is still to come
     void start(GameDifficulty difficulty = GameDifficulty::easy);
-    bool resume(GameDifficulty difficulty = GameDifficulty::easy); // as the home scene does; false: none to offer
-    void walk(int doors = 1);                                      // through the last door of each room
+    bool resume(GameDifficulty difficulty = GameDifficulty::easy);     // as the home scene does; false: none to offer
+    void walk(int doors = 1);                                          // through the last door of each room
     void hold(std::initializer_list<std::pair<SkillType, int>> ranks); // the bag, from the start of the room on
     void setOnline(TextMap<std::string> values); // a Java side that knows them, and has every advertisement ready
 

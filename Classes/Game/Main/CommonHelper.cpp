@@ -4,8 +4,8 @@
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Main/AppRoot.h"
@@ -28,7 +28,7 @@ constexpr int mysteryEnemies[] = {20, 40, 110, 10, 50, 60, 150, 180, 190, 30, 70
 constexpr int mysteryEnemiesOfChapter[] = {3, 9, 12};
 constexpr int mysteryEnemyOfMap[] = {80, 90, 100, 120, 130};
 
-int currentLap() { return GameRoot::getInstance()->getGameProgressDataManager()->getGameStatistics().getGameTurn(); }
+int currentLap() { return GameRoot::getInstance()->getGameStatistics().getGameTurn(); }
 
 const PlayerData::HeldSkills& bag() { return GameRoot::getInstance()->getPlayerData()->getSkillInfos(true); }
 
@@ -170,7 +170,7 @@ void CommonHelper::getPlayerMainStrategyCompleteRate(StrategyType& strategy, flo
 {
     strategy = StrategyType::general;
     rate = 0;
-    const int slots = GameModeFeatureMgr::getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount();
+    const int slots = GameModeFeatureMgr::getBagSlotCount();
     for (const auto& [held, skills] : getPlayerStrategySkillCount()) {
         const int existing = int(ResConfigSer::getInstance()->getSkillTypesWithStragety(held).size());
         const float completion =

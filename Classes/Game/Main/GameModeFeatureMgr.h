@@ -8,6 +8,7 @@
 class GameModeFeatureMgr : public Object {
 public:
     static GameModeFeatureBase* getCurrentGameModeFeature(); // null for a game type that does not exist
+    static int getBagSlotCount() { return getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount(); }
     GameModeFeatureMgr();
     ~GameModeFeatureMgr() override;
 

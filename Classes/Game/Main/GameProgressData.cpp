@@ -50,8 +50,6 @@ struct StoredRun {
 };
 static_assert(sizeof(StoredRun) == 1352 && std::has_unique_object_representations_v<StoredRun>);
 
-int countBagSlots() { return GameModeFeatureMgr::getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount(); }
-
 StoredRun describeCurrentRun()
 {
     const GameRoot* root = GameRoot::getInstance();
@@ -71,7 +69,7 @@ StoredRun describeCurrentRun()
     run.beads = ranks->getCurrentBeadNumber();
     run.targetBeads = ranks->getTargetBeedCount();
     run.rank = ranks->getCurrentRank();
-    run.revivesLeft = int(PlayerDataRe::getInstance()->getBasePDTypeValue(PDTypeReliveTimes));
+    run.revivesLeft = int(runValue(PDTypeReliveTimes));
     return run;
 }
 
@@ -81,7 +79,7 @@ GameProgressData unpack(const StoredRun& run)
     static_cast<PlayerGuankiaData&>(record) = run.room;
     record.nextTypeCount = std::clamp(record.nextTypeCount, 1, 2);
     record.coins = run.coins;
-    record.level = std::clamp(run.level, 0, countBagSlots());
+    record.level = std::clamp(run.level, 0, GameModeFeatureMgr::getBagSlotCount());
     record.hp = run.hp;
     for (const StoredSkill& skill : run.skills.read())
         record.skills.push_back({skill.type, skill.rank, skill.slot, skill.inBag != 0});
@@ -101,7 +99,7 @@ std::string getGameProgressDataKey() { return savedRunKey("GameProgressDataKey_1
 void GameProgressData::clear()
 {
     *this = {};
-    level = countBagSlots();
+    level = GameModeFeatureMgr::getBagSlotCount();
     targetBeads = 1;
 }
 

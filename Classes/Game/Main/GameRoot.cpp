@@ -117,6 +117,7 @@ SkillSelector* GameRoot::getSkillSelector() const { return m_skillSelector; }
 ArtifactSelector* GameRoot::getAritfactSelector() const { return m_artifactSelector; }
 SkillSelectionLibrary* GameRoot::getSkillSelectionLibrary() const { return m_skillPool; }
 GameProgressDataManager* GameRoot::getGameProgressDataManager() const { return m_savedRun; }
+GameStatistics& GameRoot::getGameStatistics() const { return m_savedRun->getGameStatistics(); }
 DayChallengeGuankiaManager* GameRoot::getDayChallengeGuankiaManager() const { return m_dayRooms; }
 GuankiaProgressManager* GameRoot::getGuankiaProgressManager() const { return m_rooms; }
 TestSkillData* GameRoot::getTestSkillData() const { return m_testSkills; }
@@ -126,7 +127,7 @@ TestGuankiaData* GameRoot::getTestGuankiaData() const { return m_testRooms; }
 void GameRoot::startGameForNormal(bool recover)
 {
     GameProgressData& record = m_savedRun->getGameProgressData();
-    GameStatistics& statistics = m_savedRun->getGameStatistics();
+    GameStatistics& statistics = getGameStatistics();
     m_rooms = mode()->getGuankiaProgressManager();
 
     if (recover && loadRoomsOfSavedRun()) {
@@ -147,7 +148,7 @@ void GameRoot::startGameForNormal(bool recover)
 // Answers whether record and list make a run that can go on.
 bool GameRoot::loadRoomsOfSavedRun()
 {
-    mode()->createGuankiaProgressData(m_savedRun->getGameStatistics().getGameTurn(), true);
+    mode()->createGuankiaProgressData(getGameStatistics().getGameTurn(), true);
     const GameProgressData& record = m_savedRun->getGameProgressData();
     return record.hp > 0 && record.index >= 0 && record.index < m_rooms->getTotalGuankiaCount();
 }
@@ -236,7 +237,7 @@ void GameRoot::gotoNextGuankia(GuankiaType next)
 void GameRoot::startNewTurnForEndless()
 {
     setCurrentPlayerGuankiaData({});
-    GameStatistics& statistics = m_savedRun->getGameStatistics();
+    GameStatistics& statistics = getGameStatistics();
     statistics.addGameTurn(1);
     mode()->createGuankiaProgressData(statistics.getGameTurn(), false);
     gotoNextGuankia(m_rooms->getGuankiaProgressData(0).doors.types[0]);
@@ -300,5 +301,5 @@ bool GameRoot::isBattleGaming() const { return getCommonData()->getGuankiaType()
 
 int GameRoot::countRoomsOfPastLaps() const
 {
-    return m_rooms ? m_rooms->getTotalGuankiaCount() * m_savedRun->getGameStatistics().getGameTurn() : 0;
+    return m_rooms ? m_rooms->getTotalGuankiaCount() * getGameStatistics().getGameTurn() : 0;
 }

@@ -7,6 +7,7 @@ class CommonData;
 class DayChallengeGuankiaManager;
 class DrawArtifactMgr;
 class GameProgressDataManager;
+class GameStatistics;
 class GuankiaProgressManager;
 class PlayerArtifactManager;
 class PlayerData;
@@ -42,6 +43,7 @@ public:
     ArtifactSelector* getAritfactSelector() const;
     SkillSelectionLibrary* getSkillSelectionLibrary() const;
     GameProgressDataManager* getGameProgressDataManager() const;
+    GameStatistics& getGameStatistics() const;
     DayChallengeGuankiaManager* getDayChallengeGuankiaManager() const;
     GuankiaProgressManager* getGuankiaProgressManager() const; // null before the first normal run
     TestSkillData* getTestSkillData() const;

@@ -1,8 +1,8 @@
 #include "Classes/Game/Main/PlayerBarrageConfig.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/CommonHelper.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
@@ -20,9 +20,7 @@ constexpr int fullStreamSkillPrice = 36;
 constexpr int attackPerPrice = 6;
 constexpr int startAttack = 100; // a second
 
-float runValue(PDType type) { return PlayerDataRe::getInstance()->getBasePDTypeValue(type); }
-float roomValue(PDType type) { return PlayerDataRe::getInstance()->getProgressPDTypeValue(type); }
-GameStatistics& statistics() { return GameRoot::getInstance()->getGameProgressDataManager()->getGameStatistics(); }
+GameStatistics& statistics() { return GameRoot::getInstance()->getGameStatistics(); }
 
 // How far a shot's damage has grown beyond that of the start: 1 is twice as much.
 float growthOf(int mainHurt) { return float(mainHurt) * 2 / startAttack - 1; }

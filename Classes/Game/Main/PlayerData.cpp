@@ -24,11 +24,8 @@ constexpr int artifactSkillRank = 2;
 
 GameRoot* root() { return GameRoot::getInstance(); }
 CommonData* game() { return CommonData::getInstance(); }
-GameStatistics& statistics() { return root()->getGameProgressDataManager()->getGameStatistics(); }
+GameStatistics& statistics() { return root()->getGameStatistics(); }
 const GameProgressData& record() { return root()->getGameProgressDataManager()->getGameProgressData(); }
-float runValue(PDType type) { return PlayerDataRe::getInstance()->getBasePDTypeValue(type); }
-float roomValue(PDType type) { return PlayerDataRe::getInstance()->getProgressPDTypeValue(type); }
-int countBagSlots() { return GameModeFeatureMgr::getCurrentGameModeFeature()->getPlayerBagInfo().getSkillCount(); }
 
 // Counts as much of the amount as the cap leaves room for, and answers that.
 int gatherUpToCap(int amount, PDType gathered, PDType cap)
@@ -270,7 +267,7 @@ void PlayerData::subCoin(int amount)
 
 void PlayerData::upgrade()
 {
-    if (m_level < countBagSlots())
+    if (m_level < GameModeFeatureMgr::getBagSlotCount())
         ++m_level;
 }
 
@@ -289,7 +286,7 @@ HoldingSkillInfo* PlayerData::getSkillInfo(bool inBag, int slot) const
 
 int PlayerData::getFirstEmptyPos(bool inBag) const
 {
-    const int slots = inBag ? countBagSlots() : 0;
+    const int slots = inBag ? GameModeFeatureMgr::getBagSlotCount() : 0;
     for (int slot = 0; slot < slots; ++slot)
         if (isEnemyPos(inBag, slot))
             return slot;

@@ -36,4 +36,8 @@ private:
     std::array<float, pdTypeCount> m_progress{};
 };
 
+// For readers.
+inline float runValue(PDType type) { return PlayerDataRe::getInstance()->getBasePDTypeValue(type); }
+inline float roomValue(PDType type) { return PlayerDataRe::getInstance()->getProgressPDTypeValue(type); }
+
 PDType convertStrategyTypeToPDType(StrategyType strategy); // its damage ratio, or PDTypeNone

@@ -57,7 +57,7 @@ std::optional<SkillType> tryUpgradeOffer(const SkillSet& offered)
     const int second = int(ofRank[1].size());
     if (first + second == 0)
         return {};
-    const bool sure = PlayerDataRe::getInstance()->getBasePDTypeValue(PDTypeSureUpgradeCard) != 0;
+    const bool sure = runValue(PDTypeSureUpgradeCard) != 0;
     if (!sure && RandUtil::randFloat(0, 1) > 0.1 + 0.07 * (first + second))
         return {};
 

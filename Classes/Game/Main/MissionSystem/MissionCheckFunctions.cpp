@@ -1,8 +1,8 @@
 #include "Classes/Game/Main/MissionSystem/MissionCheckFunctions.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Util/LogUtil.h"
 #include <algorithm>
@@ -12,10 +12,7 @@ namespace {
 using Status = MissionCompleteStatus;
 
 PlayerData* player() { return GameRoot::getInstance()->getPlayerData(); }
-const GameStatistics& statistics()
-{
-    return GameRoot::getInstance()->getGameProgressDataManager()->getGameStatistics();
-}
+const GameStatistics& statistics() { return GameRoot::getInstance()->getGameStatistics(); }
 
 int logged(const char* what, int value)
 {
