@@ -137,5 +137,6 @@ void BaseLayer::addGrowthFundButton()
 
     const std::string text =
         LanguageService::getInstance()->isChinese() ? "成长基金" : LanguageService::getText("基金");
-    m_childCreator.createChildLabel(text, 32, true, {70, 30}, button)->limitLength(104); // on the picture's ribbon
+    m_childCreator.createChildLabel(text, 32, false, Vec2(-10, 10) + button->getSize() / 2, button)
+        ->setColor({161, 85, 45});
 }

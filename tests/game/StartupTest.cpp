@@ -44,7 +44,7 @@ ArtifactType firstRewardArtifact()
 
 TEST(Startup, TheBarCountsEveryStepAndTheHomePageComesWithMusicAndACleanLog)
 {
-    UiStage test({.settings = {{"dev.closeSound", "1"}}}); // effects only
+    UiStage test;
     test.silent().java.onCall = [] { return true; };
     test.launch();
     test.wait(0.95f);
