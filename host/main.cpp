@@ -16,7 +16,9 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
+#include <malloc.h>
 #include <sys/file.h>
+#include <sys/mman.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -74,6 +76,20 @@ private:
     int m_lock;
 };
 
+// Atlases pass through the heap, and stay there where the processor draws. Touching that much fresh memory
+// in small pages takes longer than all other loading together. What is never used costs nothing.
+void askForLargePages()
+{
+    constexpr std::size_t largePage = 2 << 20;
+    constexpr std::size_t heapSize = 192 * largePage;
+    if (mallopt(M_MMAP_MAX, 0) != 1 || mallopt(M_TRIM_THRESHOLD, 2 * heapSize) != 1)
+        return;
+    if (void* heap = std::aligned_alloc(largePage, heapSize)) {
+        madvise(heap, heapSize, MADV_HUGEPAGE);
+        std::free(heap);
+    }
+}
+
 host::Setup describePlace(const Options& options, const std::string& dataFolder)
 {
     host::Setup setup;
@@ -127,6 +143,7 @@ int main(int count, char** arguments)
     if (options.help)
         return std::fputs(Options::usage(), stdout) < 0;
 
+    askForLargePages();
     std::unique_ptr<Application> game = createApplication();
     std::string problem;
     const std::unique_ptr<Display> display =
