@@ -9,6 +9,7 @@
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/GameConfig.h"
 #include "Classes/Main/SceneManager.h"
+#include "Classes/Main/SceneResLoader.h"
 #include "Classes/Main/SettleScoreHelper.h"
 #include "Classes/Service/EnterBGFuncMgr.h"
 #include "Classes/Service/GameEvent.h"
@@ -20,6 +21,7 @@
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
 #include "engine/node/Events.h"
+#include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Edition.h"
 #include "tests/support/ScratchFolder.h"
@@ -168,6 +170,43 @@ TEST(Startup, TheBackgroundStopsTheFramesAndEverybodyHearsOfIt)
     test.application().onForeground();
     EXPECT_TRUE(loop::isRunning());
     EXPECT_EQ(heard, "function notice event notice event ");
+}
+
+TEST(SceneResources, TheLobbyAndEachMapStayOnlyAsLongAsTheyAreNeeded)
+{
+    GameStage test;
+    test.writePicture("page.png", 4, 4);
+    const char* atlases[] = {"home", "game_lobby", "game_map_1", "game_map_2"};
+    for (const std::string atlas : atlases)
+        test.writeFile(atlas + ".plist",
+                       "<plist><dict><key>pages</key><array><string>page.png</string></array>"
+                       "<key>frames</key><dict><key>" +
+                           atlas +
+                           "</key><dict>"
+                           "<key>page</key><integer>0</integer><key>rect</key><string>0 0 4 4</string>"
+                           "<key>size</key><string>4 4</string><key>offset</key><string>0 0</string>"
+                           "</dict></dict></dict></plist>");
+    const auto loaded = [&atlases] {
+        std::vector<std::string> names;
+        std::ranges::copy_if(atlases, std::back_inserter(names), pictures::find);
+        return names;
+    };
+    SceneResLoader* loader = SceneResLoader::getInstance();
+    const auto enterRoom = [loader](int mapId) {
+        CommonData::getInstance()->getRoom().mapId = mapId;
+        loader->loadAsset(SceneResType::game);
+        loader->checkChangeMapRes();
+    };
+
+    enterRoom(1);
+    EXPECT_THAT(loaded(), ElementsAre("game_lobby", "game_map_1"));
+    loader->removeLobbyRes();
+    enterRoom(2);
+    EXPECT_THAT(loaded(), ElementsAre("game_map_2"));
+    loader->loadAsset(SceneResType::home);
+    EXPECT_THAT(loaded(), ElementsAre("home"));
+    enterRoom(2);
+    EXPECT_THAT(loaded(), ElementsAre("game_lobby", "game_map_2"));
 }
 
 TEST(OldSaves, ExperienceKeepsItsRankAndIsConvertedOnce)
