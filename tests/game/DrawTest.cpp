@@ -4,6 +4,7 @@
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/ArtifactSelectionLibrary.h"
 #include "Classes/Game/Main/ArtifactSelector.h"
+#include "Classes/Game/Main/DayChallengeGuankiaManager.h"
 #include "Classes/Game/Main/DrawArtifactMgr.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Main/SkillSelectionLibrary.h"
@@ -15,6 +16,7 @@
 #include "Classes/Util/RandUtil.h"
 #include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
+#include <ranges>
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -63,6 +65,7 @@ protected:
             RandUtil::seed(seed);
             if (seed % rooms == 0 && mode == "challenge") {
                 test.game->setGameType(GameType::dayChallenge);
+                test.root->getDayChallengeGuankiaManager()->createNewDayChallengeGuankiaDatas();
                 test.root->startGameForDayChallenge();
             } else if (seed % rooms == 0) {
                 test.start(mode == "endless" ? GameDifficulty::endless
@@ -113,27 +116,60 @@ TEST_P(EveryMode, SkillOffersAlwaysFill)
     });
 }
 
-TEST_P(EveryMode, ArtifactChoicesAlwaysFill)
+// The table is finite, so this holds only for what a run can hand out. The player here takes all of it: every ware of
+// every bar and two of four from each elite chest, always what cannot come again, and redraws each choice. Endless laps
+// after the sixth have no bars and no chests.
+TEST_P(EveryMode, ArtifactChoicesFillForTheGreediestPlayer)
 {
+    const bool novice = GetParam() == "novice";
+    const bool challenge = GetParam() == "challenge";
     const auto& held = test.root->getPlayerArtifactManager()->getHoldingArtifactTypes();
-    inManyRooms([&] {
-        const bool boss = test.room.isBoss() && GetParam() != "novice" && RandUtil::rand0_1();
-        const std::vector<ArtifactType> choice = test.root->getAritfactSelector()->createChestArtifactChoice(3, boss);
-        ASSERT_EQ(std::set(choice.begin(), choice.end()).size(), 3u);
+    const auto draw = [&](int count, bool boss) {
+        const ArtifactSelector* selector = test.root->getAritfactSelector();
+        const std::vector<ArtifactType> choice = test.room.isBonfire()
+                                                     ? selector->createGuankiaArtifactChoice(count)
+                                                     : selector->createChestArtifactChoice(count, boss);
+        EXPECT_EQ(int(std::set(choice.begin(), choice.end()).size()), count);
         for (const ArtifactType type : choice) {
-            ASSERT_NE(type, ArtifactType::none);
+            if (type == ArtifactType::none) {
+                ADD_FAILURE() << "a blank, with " << held.size() << " artifacts held";
+                return std::vector<ArtifactType>();
+            }
             const ArtifactConfig& offered = artifact(type);
-            ASSERT_TRUE(offered.reusable || !std::ranges::count(held, type));
-            ASSERT_TRUE(offered.novice || GetParam() != "novice");
-            ASSERT_TRUE(offered.dayChallenge || GetParam() != "challenge");
-            ASSERT_TRUE(!offered.endlessOnly || GetParam() == "endless");
-            ASSERT_TRUE(!boss || offered.occasion == ArtifactOccasion::boss);
-            ASSERT_FALSE(test.room.isBonfire() && offered.occasion == ArtifactOccasion::elite);
-            ASSERT_FALSE(test.room.isElie() && offered.occasion == ArtifactOccasion::bar);
+            EXPECT_TRUE(offered.reusable || !std::ranges::count(held, type));
+            EXPECT_TRUE(offered.novice || !novice);
+            EXPECT_TRUE(offered.dayChallenge || !challenge);
+            EXPECT_TRUE(!offered.endlessOnly || GetParam() == "endless");
+            EXPECT_EQ(offered.occasion == ArtifactOccasion::boss, boss);
+            EXPECT_FALSE(test.room.isBonfire() && offered.occasion == ArtifactOccasion::elite);
+            EXPECT_FALSE(test.room.isElie() && offered.occasion == ArtifactOccasion::bar);
         }
-        if (!test.room.isNormal() && CommonHelper::isItemFeasibleTurn())
-            grant(choice[0]);
+        return choice;
+    };
+
+    std::size_t mostHeld = 0;
+    inManyRooms([&] {
+        if (test.statistics.getGameTurn() == 5) // the last lap with wares: a curse takes the gold artifacts away
+            NegativeArtifactSystem::getInstance()->getPlayerData()->setPlayerCanNotGetCoinForever(true);
+        const bool handsOut = test.room.isBonfire() || (!test.room.isNormal() && CommonHelper::isItemFeasibleTurn());
+        const bool boss = test.room.isBoss() && !novice && (!challenge || RandUtil::rand0_1());
+        const int offers = challenge ? 5 : boss ? 3 : 4;
+        const int picks = test.room.isBonfire() ? offers : boss && !challenge ? 1 : 2;
+
+        std::vector<ArtifactType> choice = draw(offers, boss);
+        if (!handsOut)
+            return;
+        DrawArtifactMgr::s_zeroWeightArtifactTypes = choice;
+        choice = draw(offers, boss);
+        DrawArtifactMgr::s_zeroWeightArtifactTypes.clear();
+        std::ranges::stable_partition(choice, [](ArtifactType type) { return !artifact(type).reusable; });
+        for (const ArtifactType type : choice | std::views::take(picks))
+            grant(type);
+        mostHeld = std::max(mostHeld, held.size());
     });
+    if (GetParam() == "endless") {
+        EXPECT_EQ(mostHeld, 12u * 4 + 22 * 2 + 6) << "from bars, elites and bosses";
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Draws, EveryMode, testing::Values("novice", "easy", "hard", "endless", "challenge"),
@@ -154,6 +190,21 @@ TEST(SkillOffers, ANoviceWhoThrowsACardAwayIsStillOfferedThree)
 
     test.hold({{rapidFire, 1}, {frontArrow, 1}, {scatterShot, 1}});
     EXPECT_TRUE(test.player->isSkillTypeInBag(offerSkills()[0])) << "one of three comes again";
+}
+
+TEST(SkillOffers, ANoviceIsNeverOfferedWhatCannotRise)
+{
+    RunStage test;
+    test.beNovice(true);
+    test.start();
+    test.hold({{frontArrow, 3}}); // dice raise skills in the first run too
+    EXPECT_EQ(offerSkills()[0], scatterShot);
+
+    test.hold({{fireMissile, 3}, {iceMissile, 1}});
+    for (const SkillType type : tables()->getSkillTypesWithStragety(StrategyType::missile))
+        tables()->getSkillConfig(type)->novice = type == fireMissile || type == iceMissile;
+    for (int i = 0; i < 30; ++i)
+        ASSERT_EQ(offerSkills()[1], iceMissile) << "the only repeat that is of use";
 }
 
 TEST(SkillOffers, AnUpgradeComesMoreOftenWithMoreSkills)

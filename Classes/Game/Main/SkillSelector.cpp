@@ -23,6 +23,12 @@ constexpr int firstRankWeight = 5; // of a held skill in an upgrade offer; one o
 
 const PlayerData* player() { return GameRoot::getInstance()->getPlayerData(); }
 
+SkillSet heldSkills()
+{
+    const SkillList held = player()->getBagSkillTypes();
+    return {held.begin(), held.end()};
+}
+
 // Nothing when all are left out.
 std::optional<SkillType> pickFrom(SkillList skills, const SkillSet& leftOut = {})
 {
@@ -35,9 +41,8 @@ std::optional<SkillType> pickFrom(SkillList skills, const SkillSet& leftOut = {}
 // When the pool has no such skill any more, any that is not on offer will do, and in the end a repeat.
 SkillType drawNewSkill(const SkillSet& offered)
 {
-    SkillSet known = offered;
-    for (const HoldingSkillInfo* skill : player()->getSkillInfos(true))
-        known.insert(skill->type);
+    SkillSet known = heldSkills();
+    known.insert(offered.begin(), offered.end());
     const SkillList& pool = ResConfigSer::getInstance()->getAllNormalSkillTypes();
 
     std::optional<SkillType> skill =
@@ -80,8 +85,10 @@ SkillType createNoviceSkillType(int slot, const SkillSet& used)
     SkillList skills = tables->getSkillTypesWithStragety(strategy);
     std::erase_if(skills, [tables](SkillType type) { return !tables->getSkillConfig(type)->novice; });
     std::optional<SkillType> skill = pickFrom(skills, used);
-    if (!skill)
-        skill = pickFrom(skills);
+    if (!skill) { // a repeat, of one that can still rise
+        const SkillList atTop = player()->getBagSkillTypesWithRank(SkillInfo::s_topRank);
+        skill = pickFrom(skills, {atTop.begin(), atTop.end()});
+    }
     return skill ? *skill : drawNewSkill(used);
 }
 
@@ -127,15 +134,13 @@ void SkillSelector::refreshSkillInfos(bool highRank, int count, const std::set<i
 void SkillSelector::createNoviceSkillInfos(int count)
 {
     const SkillList firstRank = player()->getBagSkillTypesWithRank(1);
-    const SkillList secondRank = player()->getBagSkillTypesWithRank(2);
     const bool merges = firstRank.size() == 3;
     const SkillType upgrade = merges ? pickFrom(firstRank).value() : SkillType();
     const int upgradeSlot = merges ? noviceSlotOf(upgrade) : -1;
 
-    SkillSet used(secondRank.begin(), secondRank.end());
-    for (const SkillType type : firstRank)
-        if (!merges || type != upgrade || upgradeSlot >= 0)
-            used.insert(type);
+    SkillSet used = heldSkills();
+    if (merges && upgradeSlot < 0) // without a slot of its own it may turn up in any
+        used.erase(upgrade);
 
     m_offers.clear();
     for (int slot = 0; slot < count; ++slot) {
