@@ -130,6 +130,6 @@ float NumericalHelper::getCritChanceUpRatio(float price) { return adjustFloatWit
 
 float NumericalHelper::getCirtTimeUpRatio(float price) { return adjustFloatWithMinimum(price / 36, 0.1f); }
 
-float NumericalHelper::getCritTimePrice(float ratio) { return std::trunc(ratio * 36); }
+int NumericalHelper::getCritTimePrice(float ratio) { return int(ratio * 36); }
 
 float NumericalHelper::getFrozenChanceUpRatio(float price) { return adjustFloatWithMinimum(price * 0.01f, 0.1f); }

@@ -30,7 +30,7 @@ public:
     static float getViceBarrageUpRatio(float price);
     static float getCritChanceUpRatio(float price);
     static float getCirtTimeUpRatio(float price); // of a critical hit's damage
-    static float getCritTimePrice(float ratio);   // and the way back
+    static int getCritTimePrice(float ratio);     // and the way back
     static float getFrozenChanceUpRatio(float price);
 };
 

@@ -153,7 +153,7 @@ void PlayerBarrageConfig::computeCritData(const Bag& bag)
 {
     const int chancePrice = m_prices.critChance + bag.price(critChanceUp);
     const int timePrice =
-        m_prices.critTime + int(NumericalHelper::getCritTimePrice(std::max(roomValue(PDTypeCritTimeUp), 0.f)));
+        m_prices.critTime + NumericalHelper::getCritTimePrice(std::max(roomValue(PDTypeCritTimeUp), 0.f));
     m_critChance = std::min(NumericalHelper::getCritChanceUpRatio(float(chancePrice)) + 0.1f, 1.f);
     m_critTime = NumericalHelper::getCirtTimeUpRatio(float(timePrice)) + 2;
     m_streams.total += (chancePrice + timePrice) * attackPerPrice;
