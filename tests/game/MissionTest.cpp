@@ -3,6 +3,7 @@
 #include "Classes/Game/Main/MissionSystem/MissionItemNode.h"
 #include "Classes/Game/Main/MissionSystem/MissionSelectorBoard.h"
 #include "Classes/Game/Main/MissionSystem/MissionSystem.h"
+#include "Classes/Service/LanguageInfo.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/ResConfigSer.h"
@@ -122,12 +123,17 @@ TEST(Missions, ANewOfferSharesNothingWithTheOld)
     }
 }
 
+void loadBoardPictures()
+{
+    for (const char* atlas : {"init", "common", "common_big", "common_light", "game_big", "game_ui_1"})
+        pictures::loadAtlas(atlas);
+}
+
 class MissionBoard : public testing::Test {
 protected:
     MissionBoard()
     {
-        for (const char* atlas : {"init", "common", "common_big", "common_light", "game_big", "game_ui_1"})
-            pictures::loadAtlas(atlas);
+        loadBoardPictures();
         test.start();
         test.game->setDiamondValue(1000, true);
         TestData::s_noAD = true; // videos pay at once
@@ -213,13 +219,13 @@ TEST_F(MissionBoard, TheOfferStaysUntilSomethingIsBought)
 }
 
 // To look at it, name a folder: GALLERY_FOLDER=shots
-TEST(MissionBoardLook, ItsCardsAreDrawnAndEveryTextStaysInItsPlace)
+TEST(MissionBoardLook, ItsCardsAreDrawn)
 {
-    for (const auto& [language, name] : {std::pair(0, "missions-english"), {1, "missions-chinese"}}) {
+    for (const auto& [language, name] :
+         {std::pair(0, "missions-english"), {1, "missions-chinese"}, {7, "missions-russian"}}) {
         Screen test({.assetFolder = folders::assets(), .language = language});
         findShippedAssets();
-        for (const char* atlas : {"init", "common", "common_big", "game_big", "game_ui_1"})
-            pictures::loadAtlas(atlas);
+        loadBoardPictures();
         CommonData::getInstance()->setDiamondValue(1000, false);
         missions()->refreshMissionSelector();
         BaseLayer* board = tryMake<MissionSelectorBoard>()->runEnter();
@@ -229,10 +235,27 @@ TEST(MissionBoardLook, ItsCardsAreDrawnAndEveryTextStaysInItsPlace)
             EXPECT_NE(test.pixelAt(card->toWorld({1000, 80})), test.pixelAt({20, 1100}));
         if (const char* folder = std::getenv("GALLERY_FOLDER"))
             test.savePicture((std::string(folder) + "/" + name + ".png").c_str());
+    }
+}
 
-        for (int index = 0; index < ResConfigSer::getInstance()->getMissionCount(); ++index)
-            for (Label* text : findAll<Label>(make<MissionItemNode>(mission(index), nullptr)))
-                EXPECT_LE(text->getSize().height, 130) << text->getText(); // more would reach the rewards
+TEST(MissionBoardLook, NothingOnACardRunsIntoItsNeighbourInAnyLanguage)
+{
+    const auto boxOf = [](Node* node) { return Rect(node->toWorld({}), node->getSize() * node->getScaleX()); };
+    for (const LanguageInfo& language : LanguageInfoManager::getLanguageInfos()) {
+        RunStage test({.language = int(language.type)});
+        loadBoardPictures();
+        for (int index = 0; index < ResConfigSer::getInstance()->getMissionCount(); ++index) {
+            MissionItemNode* card = make<MissionItemNode>(mission(index), nullptr);
+            std::vector<Rect> taken = {boxOf(findAll<DiamondButton>(card).at(0))};
+            for (Label* text : findAll<Label>(card)) {
+                if (text->getParent() != card)
+                    continue;
+                for (const Rect& box : taken)
+                    EXPECT_FALSE(box.overlaps(boxOf(text))) << language.code << ": " << text->getText();
+                taken.push_back(boxOf(text));
+            }
+            ASSERT_EQ(taken.size(), 6u);
+        }
     }
 }
 

@@ -39,7 +39,7 @@ void MissionItemNode::initDetails(const MissionConfig& mission)
         return x + label->getLength();
     };
     const float diamondX = addReward(LanguageService::getText("奖励"), 345) + 25;
-    add(BaseSprite::create("com_diamond_icon.png"), {.at = {diamondX, y + 5}, .scale = 0.5f});
+    add(BaseSprite::create("com_diamond_icon.png"), {.at = {diamondX, y}, .scale = 0.5f});
     addReward(std::to_string(mission.rewardDiamond), diamondX + 28);
     addReward("+" + std::to_string(mission.rewardScore) + language->getWordSpace() + LanguageService::getText("分"),
               630);
