@@ -251,9 +251,9 @@ std::string describeRun(RunStage& test)
     text << " missions";
     for (const int mission : missions()->getMissionIndexList())
         text << ' ' << mission;
-    text << " ahead";
+    text << " list";
     const GuankiaProgressManager& list = *test.root->getGuankiaProgressManager();
-    for (int index = room.index + 1; index < list.getTotalGuankiaCount(); ++index)
+    for (int index = 0; index < list.getTotalGuankiaCount(); ++index)
         text << ' ' << list.getGuankiaProgressData(index).guankiaIds[0] << '/'
              << list.getGuankiaProgressData(index).guankiaIds[1];
     return text.str();
@@ -355,6 +355,23 @@ void saveAfterRooms(RunStage& test, GameDifficulty difficulty, int rooms)
     while (rooms-- > 0)
         playRoom(test);
     test.savedRun->recordGameProgress();
+}
+
+TEST(SavedRun, ANewLapReplacesTheStoredListOnlyTogetherWithTheRun)
+{
+    RunStage test;
+    saveAfterRooms(test, endless, 15);
+    const std::string afterTheBoss = describeRun(test);
+    playRoom(test);
+    ASSERT_TRUE(test.resume(endless));
+    EXPECT_EQ(describeRun(test), afterTheBoss);
+
+    playRoom(test);
+    test.savedRun->recordGameProgress();
+    const std::string inTheSecondLap = describeRun(test);
+    ASSERT_TRUE(test.resume(endless));
+    EXPECT_EQ(describeRun(test), inTheSecondLap);
+    EXPECT_EQ(test.game->getTurnGuankiaIndex(), 15);
 }
 
 int intAt(const char* key, std::size_t offset)
@@ -472,10 +489,12 @@ TEST(SavedRun, WildCountsAreClampedAndWhatTheTablesLackIsDropped)
     RunStage test;
     saveAfterRooms(test, easy, 5);
     setIntAt(runKey, 44, 999);   // the first skill
+    setIntAt(runKey, 64, 999);   // the rank of the second
     setIntAt(runKey, 848, 999);  // artifact
     setIntAt(runKey, 1252, 999); // mission
     ASSERT_TRUE(test.resume());
     EXPECT_EQ(test.player->getBagSkillTypes().size(), 4u);
+    EXPECT_EQ(test.player->getSkillInfos(true)[0]->rank, 3);
     EXPECT_EQ(test.root->getPlayerArtifactManager()->getHoldingArtifactTypes().size(), 4u);
     EXPECT_EQ(missions()->getMissionIndexList().size(), 2u);
 

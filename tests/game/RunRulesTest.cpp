@@ -67,6 +67,9 @@ TEST_F(Mage, AHitTakesArmourFirstAndTheRoomHearsOfIt)
     EXPECT_FALSE(player->getHurtInGuankia());
     player->isAttacked(9999);
     EXPECT_EQ(hpAndArmor(), std::pair(0, 0));
+    player->addCurrentHP(-5, false);
+    player->subHPCountValue(9999);
+    EXPECT_EQ(hpAndArmor(), std::pair(0, 0));
 }
 
 TEST_F(Mage, GrowthFromHitsStopsAtItsCapAndComesBackAfterAResume)

@@ -1,4 +1,6 @@
 #include "Classes/Game/Main/GameProgressDataManager.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
+#include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/SavedRunKey.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LocalDataSer.h"
@@ -32,6 +34,7 @@ void GameProgressDataManager::recordGameProgress()
     const store::Transaction together;
     m_record.saveData();
     m_statistics.saveData();
+    GameModeFeatureMgr::getCurrentGameModeFeature()->getGuankiaProgressManager()->recordDataToCache();
     saved()->setValue(getGameProgressDataExistedKey(), 1);
     notices::post(GameEvent::SAVE_GAME_PROGRESS);
 }

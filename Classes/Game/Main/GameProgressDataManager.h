@@ -12,7 +12,7 @@ public:
     GameStatistics& getGameStatistics() { return m_statistics; }
     void setGameStatistics(const GameStatistics& statistics) { m_statistics = statistics; }
 
-    // All or nothing, together with what is stored by those who observe GameEvent::SAVE_GAME_PROGRESS.
+    // All or nothing, with the room list and with what is stored by those who observe GameEvent::SAVE_GAME_PROGRESS.
     void recordGameProgress();
     void loadGameProgress();
     void clearGameProgress();

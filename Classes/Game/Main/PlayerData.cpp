@@ -27,6 +27,8 @@ CommonData* game() { return CommonData::getInstance(); }
 GameStatistics& statistics() { return root()->getGameStatistics(); }
 const GameProgressData& record() { return root()->getGameProgressDataManager()->getGameProgressData(); }
 
+void setHPWithinBounds(int hp) { _setCurrentHPCount(std::max(std::min(hp, _getBaseHPCount()), 0)); }
+
 // Counts as much of the amount as the cap leaves room for, and answers that.
 int gatherUpToCap(int amount, PDType gathered, PDType cap)
 {
@@ -78,7 +80,7 @@ void PlayerData::resetDataOnNewGame()
     m_artifactSkills.clear();
     activeTestingArtifact();
     activeRecordArtifact();
-    _setCurrentHPCount(game()->getRecoverGuankia() ? std::min(record().hp, _getBaseHPCount()) : _getBaseHPCount());
+    setHPWithinBounds(game()->getRecoverGuankia() ? record().hp : _getBaseHPCount());
 
     m_bag.clear();
     m_sideList.clear();
@@ -153,7 +155,7 @@ void PlayerData::computeSkillAttributeData()
 
 void PlayerData::addCurrentHP(int amount, bool tips, bool maximumRaised)
 {
-    _setCurrentHPCount(std::min(_getCurrentHPCount() + amount, _getBaseHPCount()));
+    setHPWithinBounds(_getCurrentHPCount() + amount);
     if (!tips || !root()->isGaming())
         return;
     m_battle.showChangeTips(true, false);
@@ -164,7 +166,7 @@ void PlayerData::addCurrentHP(int amount, bool tips, bool maximumRaised)
 
 void PlayerData::subCurrentHP(int amount)
 {
-    _setCurrentHPCount(std::max(_getCurrentHPCount() - amount, 0));
+    setHPWithinBounds(_getCurrentHPCount() - amount);
     if (root()->isGaming())
         m_battle.showChangeTips(true, true);
 }
@@ -177,7 +179,8 @@ void PlayerData::addHPCountValue(int amount, bool tips)
 
 void PlayerData::subHPCountValue(int amount)
 {
-    _setCurrentHPCount(std::min(_getCurrentHPCount(), _addBaseHPCount(-amount)));
+    _addBaseHPCount(-amount);
+    setHPWithinBounds(_getCurrentHPCount());
     if (root()->isGaming())
         m_battle.showMaximumLost(amount);
 }

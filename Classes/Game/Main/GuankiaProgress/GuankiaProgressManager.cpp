@@ -79,7 +79,8 @@ void GuankiaProgressManager::createDataForNewGame(const NormalGameGuankiaConfig&
         RandUtil::shuffle(m_lapOrder.bossEnemyIds);
     }
     createAllGuankiaProgressData();
-    recordDataToCache();
+    if (turn == 0) // until a later lap is saved, the saved run stands in the one before and needs that list
+        recordDataToCache();
 }
 
 void GuankiaProgressManager::drawMapOrder()

@@ -33,6 +33,7 @@ public:
     explicit GuankiaProgressManager(bool endless) : m_endless(endless) {}
     // With `recover` it reads the stored list instead, which is empty when nothing usable is stored.
     void createDataForNewGame(const NormalGameGuankiaConfig& config, int turn, bool recover);
+    void recordDataToCache() const; // with every save of the run
 
     int getTotalGuankiaCount() const { return int(m_rooms.size()); }
     GuankiaProgressData getGuankiaProgressData(int index) const; // the nearest one when there is none
@@ -48,7 +49,6 @@ private:
     void createAllGuankiaProgressData();
     int getMapIDWithGuankiaIndex(int index) const;
     int getBossGuankiaIDWithChapter(int chapter) const;
-    void recordDataToCache() const;
     void loadFromCache();
 
     const bool m_endless;
