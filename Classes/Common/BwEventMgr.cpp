@@ -1,7 +1,7 @@
 #include "Classes/Common/BwEventMgr.h"
 #include "Classes/Common/ADPositionInfoMgr.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameModeNames.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LocalDataSer.h"
@@ -47,7 +47,7 @@ void BwEventMgr::eventIntlAD(const std::string& suffix)
 std::string getEventGuankiaBaseName()
 {
     const bool firstRun = LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) != 0;
-    const std::string base = firstRun ? "act_guide" : GameModeNames::ofCurrentMode().eventBase;
+    const std::string base = firstRun ? "act_guide" : GameModeFeatureMgr::getCurrentGameModeFeature()->getEventGuankiaBaseName();
     return base + "_" + std::to_string(CommonData::getInstance()->getTurnGuankiaIndex() + 1);
 }
 

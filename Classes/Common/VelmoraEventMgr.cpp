@@ -1,7 +1,7 @@
 #include "Classes/Common/VelmoraEventMgr.h"
 #include "Classes/Common/ADPositionInfoMgr.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameModeNames.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Util/LogUtil.h"
@@ -39,7 +39,7 @@ Json::Value with(Json::Value json, Fields fields)
 Json::Value withRoom(Json::Value json, int room)
 {
     return with(std::move(json),
-                {{"play_type", GameModeNames::ofCurrentMode().name}, {"play_id", ""}, {"play_lev", room}});
+                {{"play_type", GameModeFeatureMgr::getCurrentGameModeFeature()->getName()}, {"play_id", ""}, {"play_lev", room}});
 }
 
 // The publisher reads 1 as "a new run".

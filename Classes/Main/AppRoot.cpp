@@ -7,7 +7,6 @@
 #include "Classes/Main/BGMController.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneManager.h"
-#include "Classes/Main/SceneResLoader.h"
 #include "Classes/Main/SearchPaths.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
@@ -107,11 +106,6 @@ void AppRoot::initScreenAdaptation()
 
 void AppRoot::onLoadComplete()
 {
-    GameRoot::getInstance()->setSceneLinks({
-        .gotoScene = {this, &AppRoot::gotoScene},
-        .isGameScene = [] { return SceneManager::isGameSceneType(SceneManager::getInstance()->getSceneType()); },
-        .removeLobbyRes = {SceneResLoader::getInstance(), &SceneResLoader::removeLobbyRes},
-    });
     GameRoot::getInstance()->init();
     VelmoraEventMgr::getInstance()->eventModule(VqModuleType::Init);
     checkUnprocessedData();

@@ -1,6 +1,6 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "tests/support/GameStage.h"
+#include "tests/support/RunStage.h"
 #include <climits>
 #include <gtest/gtest.h>
 
@@ -48,10 +48,10 @@ TEST(CommonData, TheRankComesFromTheSavedExperience)
 
 TEST(CommonData, LapsCountOutsideTheDayChallengeOnly)
 {
-    GameStage test;
+    RunStage test;
     CommonData* data = CommonData::getInstance();
-    data->setGameDifficulty(GameDifficulty::endless);
-    data->setRoomsOfPastLapsFunc([] { return 2 * 15; });
+    test.start(GameDifficulty::endless);
+    test.statistics.setGameTurn(2);
     data->getRoom().index = 4;
     EXPECT_TRUE(data->isEndlessMode());
     EXPECT_EQ(data->getTurnGuankiaIndex(), 34);

@@ -15,7 +15,7 @@
 #include "engine/node/Events.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Edition.h"
-#include "tests/support/GameStage.h"
+#include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
 #include <json/json.h>
 
@@ -103,15 +103,17 @@ TEST(NetworkOrder, FollowsTheWeightsHoweverOddTheyAre)
 
 TEST(BrastowEvents, NameTheModeTheRoomAndThePosition)
 {
-    GameStage test;
+    RunStage test;
+    test.beNovice(false);
     BwEventMgr* events = BwEventMgr::getInstance();
     CommonData* game = CommonData::getInstance();
     game->getRoom().index = 2;
     events->eventGuankiaEnter();
     LocalDataSer::getInstance()->setValue(LocalDataType::firstRun, 0);
     events->eventGuankiaPass();
-    game->setGameDifficulty(GameDifficulty::endless);
-    game->setRoomsOfPastLapsFunc([] { return 15; });
+    test.start(GameDifficulty::endless);
+    test.statistics.setGameTurn(1);
+    game->getRoom().index = 2;
     events->eventGuankiaGiveup();
     events->setADPositionType(ADPositionType::RefreshSkill);
     events->eventVideoAD("show");

@@ -67,7 +67,6 @@ TEST(RunFlow, ANormalRunLeadsFromTheLobbyToTheQueen)
         EXPECT_EQ(test.room.chapter, chapters);
         EXPECT_THAT(test.room.getNextGuankiaTypes(), ElementsAre(GuankiaType::normal));
         EXPECT_EQ(test.scenes, std::vector(rooms + 1, SceneType::game));
-        EXPECT_EQ(test.lobbiesLeft, 1);
         test.root->passFinalGame();
         EXPECT_EQ(test.scenes.back(), SceneType::settlement);
         EXPECT_THAT(test.log(), testing::Not(testing::HasSubstr("Game/Main")));

@@ -26,6 +26,7 @@
 #include "tests/support/Edition.h"
 #include "tests/support/ScratchFolder.h"
 #include "tests/support/UiStage.h"
+#include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -174,7 +175,8 @@ TEST(Startup, TheBackgroundStopsTheFramesAndEverybodyHearsOfIt)
 
 TEST(SceneResources, TheLobbyAndEachMapStayOnlyAsLongAsTheyAreNeeded)
 {
-    GameStage test;
+    RunStage test;
+    test.start();
     test.writePicture("page.png", 4, 4);
     const char* atlases[] = {"home", "game_lobby", "game_map_1", "game_map_2"};
     for (const std::string atlas : atlases)
@@ -200,7 +202,7 @@ TEST(SceneResources, TheLobbyAndEachMapStayOnlyAsLongAsTheyAreNeeded)
 
     enterRoom(1);
     EXPECT_THAT(loaded(), ElementsAre("game_lobby", "game_map_1"));
-    loader->removeLobbyRes();
+    test.walk();
     enterRoom(2);
     EXPECT_THAT(loaded(), ElementsAre("game_map_2"));
     loader->loadAsset(SceneResType::home);

@@ -11,8 +11,7 @@ RunStage::RunStage(Options options) : UiStage(std::move(options))
     GuankiaInfoSer::getInstance()->load();
     root->init();
     root->setSceneLinks({.gotoScene = [this](SceneType scene) { scenes.push_back(scene); },
-                         .isGameScene = [this] { return !scenes.empty() && scenes.back() == SceneType::game; },
-                         .removeLobbyRes = [this] { ++lobbiesLeft; }});
+                         .isGameScene = [this] { return !scenes.empty() && scenes.back() == SceneType::game; }});
 }
 
 void RunStage::beNovice(bool guided)

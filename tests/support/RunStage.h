@@ -30,5 +30,4 @@ public:
     GameStatistics& statistics = savedRun->getGameStatistics();
     PlayerGuankiaData& room = root->getCurrentPlayerGuankiaData();
     std::vector<SceneType> scenes;
-    int lobbiesLeft = 0;
 };

@@ -1,4 +1,5 @@
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/PlayerSkillBookInfoSer.h"
 #include "Classes/Service/PlayerSkinInfoSer.h"
@@ -81,6 +82,6 @@ void CommonData::setRecoverGuankiaOnStartGame(bool recover, int index)
     m_resumedIndex = index;
 }
 
-int CommonData::getTurnGuankiaIndex() const { return m_room.index + (isChallengeGame() ? 0 : m_roomsOfPastLaps()); }
+int CommonData::getTurnGuankiaIndex() const { return m_room.index + (isChallengeGame() ? 0 : GameRoot::getInstance()->countRoomsOfPastLaps()); }
 
 int CommonData::getEnemyLoopChapter() const { return std::min(m_room.chapter, 3); }

@@ -1,7 +1,7 @@
 #pragma once
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/PlayerGuankiaData.h"
-#include "engine/core/Function.h"
+#include "engine/core/Object.h"
 #include <vector>
 
 class PlayerSkillBookInfo;
@@ -57,9 +57,8 @@ public:
     void setRecoverGuankiaIndex(int index) { m_resumedIndex = index; }
     bool isRecoverGame() const { return m_resumedIndex > 0; }
 
-    // The present room. The game root fills the record, and says how many rooms the finished laps had.
+    // The present room. The game root fills the record.
     PlayerGuankiaData& getRoom() { return m_room; }
-    void setRoomsOfPastLapsFunc(Function<int()> function) { m_roomsOfPastLaps = std::move(function); }
     GuankiaType getGuankiaType() const { return m_room.type; }
     int getGuankiaIndex() const { return m_room.index; }
     int getTurnGuankiaIndex() const; // counted over all laps
@@ -86,7 +85,6 @@ private:
     bool m_inResumedRoom = false;
     int m_resumedIndex = 0;
     PlayerGuankiaData m_room;
-    Function<int()> m_roomsOfPastLaps;
     bool m_drawTestingArtifact = false;
     bool m_testBlend = false;
 };

@@ -1,6 +1,5 @@
 #include "Classes/Game/Main/GameModeFeatureBase.h"
 #include "Classes/Game/Main/DifficultyHelper.h"
-#include "Classes/Game/Main/GameModeNames.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Util/LogUtil.h"
 #include <cmath>
@@ -22,14 +21,10 @@ float scaleGrowth(const char* what, float multiple, float firstRunGrowth, float 
 
 } // namespace
 
-GameModeFeatureBase::GameModeFeatureBase(const GameModeNames& names, std::vector<int> gradeScores, PlayerBagInfo bag)
+GameModeFeatureBase::GameModeFeatureBase(Names names, std::vector<int> gradeScores, PlayerBagInfo bag)
     : m_names(names), m_gradeScores(std::move(gradeScores)), m_bag(std::move(bag))
 {
 }
-
-std::string GameModeFeatureBase::getName() const { return m_names.name; }
-
-std::string GameModeFeatureBase::getEventGuankiaBaseName() const { return m_names.eventBase; }
 
 void GameModeFeatureBase::setEnemyHPAndHurtMultiple(const std::string& hpKey, const std::string& hurtKey)
 {

@@ -4,7 +4,6 @@
 #include <vector>
 
 class GuankiaProgressManager;
-struct GameModeNames;
 
 // The skill bag of a mode, as the skill page lays it out.
 class PlayerBagInfo {
@@ -39,8 +38,8 @@ public:
     virtual std::string getChapterBossTitles(int chapterIndex) const = 0;
     virtual std::string getChapterFloorTitles(int chapterIndex) const = 0;
 
-    std::string getName() const; // not translated yet
-    std::string getEventGuankiaBaseName() const;
+    std::string getName() const { return m_names.name; } // not translated yet
+    std::string getEventGuankiaBaseName() const { return m_names.eventBase; }
     const std::vector<int>& getLevelScore() const { return m_gradeScores; } // the most of each grade of the results
     const PlayerBagInfo& getPlayerBagInfo() const { return m_bag; }
     virtual bool isNegaArtiActive() const { return false; }
@@ -48,7 +47,11 @@ public:
     int getActiveMapCount() const { return 7; }
 
 protected:
-    GameModeFeatureBase(const GameModeNames& names, std::vector<int> gradeScores, PlayerBagInfo bag);
+    struct Names {
+        const char* name;
+        const char* eventBase; // how the names of its room events begin
+    };
+    GameModeFeatureBase(Names names, std::vector<int> gradeScores, PlayerBagInfo bag);
 
     // The publisher can make enemies grow faster or slower; in the first run they always grow slower.
     void setEnemyHPAndHurtMultiple(const std::string& hpKey, const std::string& hurtKey);
@@ -56,7 +59,7 @@ protected:
     float adjustEnemyHurtMultiple(float multiple) const;
 
 private:
-    const GameModeNames& m_names;
+    Names m_names;
     std::vector<int> m_gradeScores;
     PlayerBagInfo m_bag;
     float m_hpGrowth = 1;

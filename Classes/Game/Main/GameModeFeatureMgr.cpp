@@ -1,6 +1,5 @@
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameModeNames.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Service/LanguageService.h"
@@ -59,7 +58,7 @@ public:
     }
 
 protected:
-    GameModeFeatureNormal(const GameModeNames& names, std::vector<int> gradeScores, PlayerBagInfo bag, bool endless)
+    GameModeFeatureNormal(Names names, std::vector<int> gradeScores, PlayerBagInfo bag, bool endless)
         : GameModeFeatureBase(names, std::move(gradeScores), std::move(bag)),
           m_rooms(make<GuankiaProgressManager>(endless))
     {
@@ -74,7 +73,7 @@ private:
 class GameModeFeatureNormalEasy : public GameModeFeatureNormal {
 public:
     GameModeFeatureNormalEasy()
-        : GameModeFeatureNormal(GameModeNames::easy, {300, 600, 900, 1200, 1500}, defaultBag(), false)
+        : GameModeFeatureNormal({"普通模式", "act_floor"}, {300, 600, 900, 1200, 1500}, defaultBag(), false)
     {
         setEnemyHPAndHurtMultiple("enemy_hp_multiple", "enemy_hurt_multiple");
     }
@@ -106,7 +105,7 @@ private:
 class GameModeFeatureNormalHard : public GameModeFeatureNormal {
 public:
     GameModeFeatureNormalHard()
-        : GameModeFeatureNormal(GameModeNames::hard, {600, 1000, 1400, 1800, 2200}, defaultBag(), false)
+        : GameModeFeatureNormal({"困难模式", "act_hard"}, {600, 1000, 1400, 1800, 2200}, defaultBag(), false)
     {
     }
 
@@ -134,7 +133,7 @@ private:
 class GameModeFeatureNormalEndless : public GameModeFeatureNormal {
 public:
     GameModeFeatureNormalEndless()
-        : GameModeFeatureNormal(GameModeNames::endless, {500, 1000, 1800, 2800, 4000},
+        : GameModeFeatureNormal({"无尽模式", "act_endless"}, {500, 1000, 1800, 2800, 4000},
                                 {10, createEndlessBagPoints(), 1}, true)
     {
         setEnemyHPAndHurtMultiple("endless_enemy_hp_multiple", "endless_enemy_hurt_multiple");
@@ -181,7 +180,7 @@ private:
 // Its rooms come from DayChallengeGuankiaManager, and its skills are chosen on a page of their own.
 class GameModeFeatureChallenge : public GameModeFeatureBase {
 public:
-    GameModeFeatureChallenge() : GameModeFeatureBase(GameModeNames::challenge, {}, {9, {}, 1}) {}
+    GameModeFeatureChallenge() : GameModeFeatureBase({"挑战模式", "act_challenge_floor"}, {}, {9, {}, 1}) {}
 
     float getGuankiaEnemyHPMultiple(int, int room) const override
     {

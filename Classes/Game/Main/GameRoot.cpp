@@ -19,10 +19,12 @@
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Game/Main/SkillSelectionLibrary.h"
 #include "Classes/Game/Main/SkillSelector.h"
+#include "Classes/Main/AppRoot.h"
 #include "Classes/Main/BGMController.h"
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Main/GlobalData.h"
-#include "Classes/Main/SceneType.h"
+#include "Classes/Main/SceneManager.h"
+#include "Classes/Main/SceneResLoader.h"
 #include "Classes/Platform/PlatformADController.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
@@ -103,7 +105,8 @@ GameRoot::GameRoot()
       m_testSkills(make<TestSkillData>()), m_testArtifacts(make<TestArtifactData>()),
       m_testRooms(make<TestGuankiaData>())
 {
-    getCommonData()->setRoomsOfPastLapsFunc({this, &GameRoot::countRoomsOfPastLaps});
+    m_scenes.gotoScene = [](SceneType scene) { AppRoot::getInstance()->gotoScene(scene); };
+    m_scenes.isGameScene = [] { return SceneManager::isGameSceneType(SceneManager::getInstance()->getSceneType()); };
 }
 
 void GameRoot::init() { getCommonData()->init(); }
@@ -250,7 +253,7 @@ void GameRoot::dealNextGuankiaDataForNormalType(GuankiaType next)
 
     PlayerGuankiaData& room = getCurrentPlayerGuankiaData();
     if (room.isLobby())
-        m_scenes.removeLobbyRes();
+        SceneResLoader::getInstance()->removeLobbyRes();
     else
         ++room.index;
     const GuankiaProgressData entry = m_rooms->getGuankiaProgressData(room.index);

@@ -19,11 +19,10 @@ class TestSkillData;
 enum class ADIntlPositionType;
 enum class SceneType;
 
-// What a run needs of the screens. The application root hands it in, so that the rules of a run know no scene.
+// What a run needs of the screens. They are the real ones, unless a test of the rules wants to do without.
 struct RunSceneLinks {
     Function<void(SceneType)> gotoScene;
     Function<bool()> isGameScene;
-    Function<void()> removeLobbyRes; // the lobby has been left for good
 };
 
 // The hub of a run: it owns all that lasts from room to room, starts and resumes runs, and leads them through their
@@ -70,6 +69,7 @@ public:
 
     bool isQueenBossGuankia() const { return getCurrentPlayerGuankiaData().isQueenBoss(); }
     bool isNewChapter(int roomIndex) const;
+    int countRoomsOfPastLaps() const;
     bool isGaming() const { return m_scenes.isGameScene(); } // a room is on the screen
     bool isBattleGaming() const;                             // and it is one with enemies
 
@@ -80,7 +80,6 @@ private:
     void dealNextGuankiaDataForNormalType(GuankiaType next);
     void dealNextGuankiaDataForDayChallengeType();
     void dealNextGuankiaDataForTestType();
-    int countRoomsOfPastLaps() const;
 
     Strong<PlayerData> m_playerData;
     Strong<PlayerArtifactManager> m_artifacts;
