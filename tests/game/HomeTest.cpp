@@ -6,6 +6,7 @@
 #include "Classes/Common/RemoveADButtonNode.h"
 #include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Game/Room/GameLayerLobby.h"
@@ -272,6 +273,25 @@ TEST(Scenes, OneThatCannotBeBuiltLeavesThePlayerSomewhere)
         EXPECT_FALSE(test.find<ChangeSceneLoadingLayer>());
         EXPECT_TRUE(pictures::find("home_selector_shop.png"));
     }
+}
+
+TEST(Runs, TheFirstEndsAtItsFirstBossAndFromThenOnTheyAreSavedUntilTheyEnd)
+{
+    Player test;
+    for (const int lastRoom : {14, 48}) {
+        test.choose("开始");
+        ASSERT_TRUE(test.find<GameLayerLobby>());
+        bool saved = false;
+        for (int room = 0; room < 60 && sceneType() == SceneType::game; ++room) {
+            saved = GameRoot::getInstance()->getGameProgressDataManager()->enableUseGameProgressData();
+            test.choose("继续");
+        }
+        EXPECT_EQ(game().getGuankiaIndex(), lastRoom);
+        EXPECT_EQ(saved, lastRoom == 48);
+        test.choose("确定");
+    }
+    test.choose("开始");
+    EXPECT_TRUE(test.find<GameLayerLobby>());
 }
 
 TEST(Runs, ASavedOneIsOfferedThreeTimesAndKeepsItsDiamondsMeanwhile)

@@ -1,7 +1,9 @@
+#include "engine/data/Store.h"
 #include "engine/test/TestStage.h"
 #include "host/Options.h"
 #include "tests/support/Folders.h"
 #include "tests/support/ScratchFolder.h"
+#include <csignal>
 #include <fcntl.h>
 #include <gmock/gmock.h>
 #include <sys/file.h>
@@ -85,11 +87,11 @@ TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
 
 // The built program, started as a player or a developer would.
 struct DesktopProgram : testing::Test {
-    int run(const std::string& arguments)
+    int run(const std::string& arguments, const std::string& meanwhile = "")
     {
         const std::string command = "cd " + folder.path() +
-                                    " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() +
-                                    " " + folders::build() + "sugarspell " + arguments + " >output 2>&1";
+                                    " || exit; env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() +
+                                    " " + folders::build() + "sugarspell " + arguments + " >output 2>&1" + meanwhile;
         const int status = std::system(command.c_str());
         output = folder.read("output");
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
@@ -110,6 +112,37 @@ TEST_F(DesktopProgram, RunsOffScreenWithItsJavaSideAndTakesPictures)
 
     EXPECT_EQ(run("--size 90x160 --set java=none --do '1 picture missing/shot.png'"), 1) << output;
     EXPECT_THAT(output, HasSubstr("missing/shot.png"));
+}
+
+TEST_F(DesktopProgram, ResumesARunAfterAKill)
+{
+    // The saved room's index, the resumes so far, and all rooms of the run.
+    const auto savedRun = [this] {
+        const TestStage test({.storeFile = folder.path("save.db")});
+        return std::tuple(store::getBytes("GameProgressDataKey_1_0").value().at(0),
+                          store::getText("ActiveExistedGameProgressDataTimeKey_8_0"),
+                          store::getBytes("GuankiaProgressManagerkey_1_0").value());
+    };
+    const std::string game = "--size 90x160 --quick --data . ";
+    const std::string killAtThePicture =
+        " & game=$!; while [ ! -e fifth.png ] && kill -0 $game; do sleep 0.05; done; kill -KILL $game; wait $game";
+
+    // Past the mail, "Start", and "Continue" in the lobby and in four rooms.
+    ASSERT_EQ(run(game + "--dev passNormalMoode --frames 1000000 --do '200 back; 210 tap 621 560; 240 tap 621 700; "
+                         "250 tap 621 700; 260 tap 621 700; 270 tap 621 700; 280 tap 621 700; 290 picture fifth.png'",
+                  killAtThePicture),
+              128 + SIGKILL)
+        << output;
+    const auto [room, resumes, rooms] = savedRun();
+    EXPECT_EQ(room, 3);
+    EXPECT_EQ(resumes, "0");
+
+    // "Start", the dialog's "Continue", and on through the cleared fourth room and the fifth.
+    ASSERT_EQ(run(game + "--seed 2 --frames 290 --do '210 tap 621 560; 240 tap 842 985; 270 tap 621 700; "
+                         "280 tap 621 700'"),
+              0)
+        << output;
+    EXPECT_THAT(savedRun(), testing::FieldsAre(4, "1", rooms));
 }
 
 TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)
