@@ -47,7 +47,8 @@ void BwEventMgr::eventIntlAD(const std::string& suffix)
 std::string getEventGuankiaBaseName()
 {
     const bool firstRun = LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) != 0;
-    const std::string base = firstRun ? "act_guide" : GameModeFeatureMgr::getCurrentGameModeFeature()->getEventGuankiaBaseName();
+    const std::string base =
+        firstRun ? "act_guide" : GameModeFeatureMgr::getCurrentGameModeFeature()->getEventGuankiaBaseName();
     return base + "_" + std::to_string(CommonData::getInstance()->getTurnGuankiaIndex() + 1);
 }
 

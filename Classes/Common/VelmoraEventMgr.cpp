@@ -38,8 +38,9 @@ Json::Value with(Json::Value json, Fields fields)
 
 Json::Value withRoom(Json::Value json, int room)
 {
-    return with(std::move(json),
-                {{"play_type", GameModeFeatureMgr::getCurrentGameModeFeature()->getName()}, {"play_id", ""}, {"play_lev", room}});
+    return with(std::move(json), {{"play_type", GameModeFeatureMgr::getCurrentGameModeFeature()->getName()},
+                                  {"play_id", ""},
+                                  {"play_lev", room}});
 }
 
 // The publisher reads 1 as "a new run".

@@ -5,6 +5,7 @@
 #include "Classes/Common/VelmoraEventMgr.h"
 #include "Classes/Common/VelmoraRecord.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Platform/ADProportionHelper.h"
 #include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Service/LanguageService.h"
@@ -170,6 +171,7 @@ TEST(VelmoraEvents, CarryExactlyTheirFieldsAndOnlyInVelmorasEdition)
     GameStage test({.settings = {{"video_unit_id", "945"}}});
     CommonData::getInstance()->setCurrentExpRankInfo({4, 50});
     CommonData::getInstance()->setGameDifficulty(GameDifficulty::hard);
+    GameModeFeatureMgr::getCurrentGameModeFeature(); // the modes ask Java for their online values once
     VelmoraEventMgr* events = VelmoraEventMgr::getInstance();
     const std::string ad = R"("ad_type": "激励视频", "rit_id": "945", )";
     const std::string room = R"("play_type": "困难模式", "play_id": "", "play_lev": 7, )";

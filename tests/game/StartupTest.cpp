@@ -24,9 +24,9 @@
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Edition.h"
+#include "tests/support/RunStage.h"
 #include "tests/support/ScratchFolder.h"
 #include "tests/support/UiStage.h"
-#include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

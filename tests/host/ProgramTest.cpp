@@ -89,9 +89,10 @@ TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
 struct DesktopProgram : testing::Test {
     int run(const std::string& arguments, const std::string& meanwhile = "")
     {
-        const std::string command = "cd " + folder.path() +
-                                    " || exit; env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() +
-                                    " " + folders::build() + "sugarspell " + arguments + " >output 2>&1" + meanwhile;
+        const std::string command =
+            "cd " + folder.path() +
+            " || exit; env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() + " " +
+            folders::build() + "sugarspell " + arguments + " >output 2>&1" + meanwhile;
         const int status = std::system(command.c_str());
         output = folder.read("output");
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;

@@ -82,6 +82,9 @@ void CommonData::setRecoverGuankiaOnStartGame(bool recover, int index)
     m_resumedIndex = index;
 }
 
-int CommonData::getTurnGuankiaIndex() const { return m_room.index + (isChallengeGame() ? 0 : GameRoot::getInstance()->countRoomsOfPastLaps()); }
+int CommonData::getTurnGuankiaIndex() const
+{
+    return m_room.index + (isChallengeGame() ? 0 : GameRoot::getInstance()->countRoomsOfPastLaps());
+}
 
 int CommonData::getEnemyLoopChapter() const { return std::min(m_room.chapter, 3); }

@@ -38,7 +38,7 @@ public:
     virtual std::string getChapterBossTitles(int chapterIndex) const = 0;
     virtual std::string getChapterFloorTitles(int chapterIndex) const = 0;
 
-    std::string getName() const { return m_names.name; } // not translated yet
+    std::string getName() const { return m_names.name; } // for events and keys: never translated
     std::string getEventGuankiaBaseName() const { return m_names.eventBase; }
     const std::vector<int>& getLevelScore() const { return m_gradeScores; } // the most of each grade of the results
     const PlayerBagInfo& getPlayerBagInfo() const { return m_bag; }

@@ -82,7 +82,8 @@ GameProgressData unpack(const StoredRun& run)
     record.level = std::clamp(run.level, 0, GameModeFeatureMgr::getBagSlotCount());
     record.hp = run.hp;
     for (const StoredSkill& skill : run.skills.read())
-        record.skills.push_back({skill.type, std::clamp(skill.rank, 1, SkillInfo::s_topRank), skill.slot, skill.inBag != 0});
+        record.skills.push_back(
+            {skill.type, std::clamp(skill.rank, 1, SkillInfo::s_topRank), skill.slot, skill.inBag != 0});
     record.artifacts = run.artifacts.read();
     record.missions = run.missions.read();
     record.beads = run.beads;
