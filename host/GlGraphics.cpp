@@ -19,12 +19,6 @@ std::string_view glText(GLenum name)
     return text ? reinterpret_cast<const char*>(text) : "";
 }
 
-bool processorDraws()
-{
-    const std::string_view renderer = glText(GL_RENDERER);
-    return renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
-}
-
 std::vector<GLushort> quadIndices()
 {
     std::vector<GLushort> indices;
@@ -136,6 +130,12 @@ void GlGraphics::Inside::useProgram(const Batch& batch, Size view)
         const Size size = textures.at(batch.textures[0]).size;
         glUniform2f(program.texelSize, 1 / size.width, 1 / size.height);
     }
+}
+
+bool GlGraphics::processorDraws()
+{
+    const std::string_view renderer = glText(GL_RENDERER);
+    return renderer.starts_with("llvmpipe") || renderer.starts_with("softpipe");
 }
 
 GlGraphics::GlGraphics(Display& display) : m_display(display), m_inside(std::make_unique<Inside>())

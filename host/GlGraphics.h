@@ -11,6 +11,8 @@ public:
     explicit GlGraphics(Display& display);
     ~GlGraphics() override;
 
+    static bool processorDraws(); // the open display has no graphics card behind it
+
     void openWindow(std::string_view title, const Rect& place, float scale) override;
     void showKeyboard(bool shown) override;
     int getTextureUnits() const override;

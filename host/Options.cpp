@@ -123,6 +123,6 @@ the lower left corner, 1242 x 2208 in a 9:16 window. Fingers are numbered from 0
   N release [FINGER]      N backspace    N picture FILE.png
   N tap X Y [FINGER]      N enter
 
-Example: sugarspell --do "200 picture home.png; 201 tap 621 560; 400 picture lobby.png"
+Example: sugarspell --do "200 back; 210 picture home.png; 211 tap 621 500; 300 picture lobby.png"
 )";
 }

@@ -5,6 +5,7 @@
 #include "host/CurlNet.h"
 #include "host/Display.h"
 #include "host/GlGraphics.h"
+#include "host/HeapReserve.h"
 #include "host/JavaMachine.h"
 #include "host/Mixer.h"
 #include "host/OffScreenRun.h"
@@ -16,9 +17,8 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
-#include <malloc.h>
+#include <optional>
 #include <sys/file.h>
-#include <sys/mman.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -76,20 +76,6 @@ private:
     int m_lock;
 };
 
-// Atlases pass through the heap, and stay there where the processor draws. Touching that much fresh memory
-// in small pages takes longer than all other loading together. What is never used costs nothing.
-void askForLargePages()
-{
-    constexpr std::size_t largePage = 2 << 20;
-    constexpr std::size_t heapSize = 192 * largePage;
-    if (mallopt(M_MMAP_MAX, 0) != 1 || mallopt(M_TRIM_THRESHOLD, 2 * heapSize) != 1)
-        return;
-    if (void* heap = std::aligned_alloc(largePage, heapSize)) {
-        madvise(heap, heapSize, MADV_HUGEPAGE);
-        std::free(heap);
-    }
-}
-
 host::Setup describePlace(const Options& options, const std::string& dataFolder)
 {
     host::Setup setup;
@@ -107,12 +93,15 @@ host::Setup describePlace(const Options& options, const std::string& dataFolder)
 
 int play(std::unique_ptr<Application> game, const Options& options, Display& display, host::Setup setup)
 {
+    constexpr std::size_t memoryOfHomeScene = 256 << 20;
+    std::optional<HeapReserve> reserve(GlGraphics::processorDraws() ? memoryOfHomeScene : 0);
     GlGraphics graphics(display);
     Mixer mixer;
     CurlNet net;
     const std::unique_ptr<JavaSide> java =
         startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
     const std::unique_ptr<Application> application = std::move(game); // it ends before its machine
+    reserve.reset();
 
     if (options.offScreen) {
         wallclock::followFrames(options.startTime * 1000);
@@ -143,7 +132,6 @@ int main(int count, char** arguments)
     if (options.help)
         return std::fputs(Options::usage(), stdout) < 0;
 
-    askForLargePages();
     std::unique_ptr<Application> game = createApplication();
     std::string problem;
     const std::unique_ptr<Display> display =
@@ -153,7 +141,7 @@ int main(int count, char** arguments)
     if (!display)
         return fail("cannot open a window: " + problem +
                     ".\nStart it from a desktop session (over ssh: ssh -X), or look at it without a window:\n"
-                    "  ./play --do \"300 picture home.png\"");
+                    "  ./play --do \"200 back; 210 picture home.png\"");
 
     const DataFolder data(options.dataFolder.empty() && !options.offScreen ? settings::usualDataFolder()
                                                                            : options.dataFolder);
