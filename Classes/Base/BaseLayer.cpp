@@ -97,6 +97,8 @@ CommonTitleBanner* BaseLayer::createTitle(const std::string& text, Vec2 point)
 {
     m_titlePosition = point != Vec2() ? point : Vec2(screen::center().x - 275, screen::designTop() - 211);
     CommonTitleBanner* banner = add(CommonTitleBanner::create(text), {.at = m_titlePosition});
+    if (banner->getHalfWidth() > m_titlePosition.x) // the long one, at the usual place on a phone
+        banner->setScale(m_titlePosition.x / banner->getHalfWidth());
     m_titleLabel = banner->getTitleLabel();
     return banner;
 }

@@ -29,6 +29,7 @@ CommonTitleBanner::CommonTitleBanner(const std::string& title)
     const BannerLook look = lookFor(title);
     BaseSprite* banner = add(BaseSprite::create(look.picture), {.scale = look.scale});
     banner->setAnchor({0.5f, scaleForHeight(banner, look.textHeight)});
+    m_halfWidth = banner->getWidth() * look.scale / 2;
     m_titleLabel = m_childCreator.createChildLabel(title, look.fontSize, true, {0, 0});
     m_titleLabel->limitLength(look.textWidth);
 }

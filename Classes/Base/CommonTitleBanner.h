@@ -8,7 +8,9 @@ public:
     static CommonTitleBanner* create(const std::string& title) { return make<CommonTitleBanner>(title); }
 
     BaseLabel* getTitleLabel() const { return m_titleLabel; }
+    float getHalfWidth() const { return m_halfWidth; } // from its origin to the tip of a ribbon
 
 private:
     BaseLabel* m_titleLabel;
+    float m_halfWidth;
 };
