@@ -12,9 +12,9 @@ public:
     static Vec2 getIconPoint(); // in the window
 
     void update(float dt) override;
+    void udpateNumberData(); // at once, instead of in the next frame
 
 private:
-    void udpateNumberData();
     void onEventDynamicAddDiamond();
 
     Node* m_icon;

@@ -33,12 +33,6 @@ struct HomeVisits : Object {
     bool any = false;
 };
 
-void checkShowMail()
-{
-    if (GameDefineData::isBrastow() && GlobalData::getInstance()->getFirstLoginToday())
-        make<HPEEndlessInfoMail>()->runEnter();
-}
-
 GameProgressDataManager& savedRun() { return *GameRoot::getInstance()->getGameProgressDataManager(); }
 
 void startNewRun() { GameRoot::getInstance()->startGameForNormal(false); } // which drops the saved one
@@ -131,12 +125,25 @@ void HomeLayer::onEntered()
 void HomeLayer::doSomethingOnHomeEnter()
 {
     GlobalHelper::uploadMaxScoreToServer();
-    after(0.1f, "checkSomethingFunc", [this] {
-        // Not under a player who was quicker: the check would change the difficulty of the run that is starting.
-        if (!m_startAccepted && !DiamondCompensation::checkUnrewardedDiamond())
+
+    // Nobody may start a run before the checks: they would go with this scene, and not come again.
+    Node* shield = add(TouchLayer::create([] {}, true), {.z = 2});
+    after(0.1f, "checkSomethingFunc", [shield] {
+        shield->removeSelf();
+        if (!checkUnrewardedDiamond())
             checkShowMail();
         PlatformHelper::getInstance()->onFirstPageEnter();
     });
+}
+
+bool HomeLayer::checkUnrewardedDiamond() { return DiamondCompensation::checkUnrewardedDiamond(); }
+
+bool HomeLayer::checkShowMail()
+{
+    if (!GameDefineData::isBrastow() || !GlobalData::getInstance()->getFirstLoginToday())
+        return false;
+    make<HPEEndlessInfoMail>()->runEnter();
+    return true;
 }
 
 void HomeLayer::startNormalGame(GameDifficulty difficulty)

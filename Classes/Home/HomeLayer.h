@@ -25,6 +25,11 @@ public:
     bool isStartAccepted() const { return m_startAccepted; }
     void startNormalGame(GameDifficulty difficulty); // offers the saved run first
 
+    // Each answers whether it has opened a board.
+    static bool checkUnrewardedDiamond();
+    static bool checkShowMail();
+    static bool checkUpdateVersion() { return false; } // the stores see to updates
+
 protected:
     void onEntered() override;
 

@@ -1,18 +1,22 @@
 #include "Classes/Home/HomePageBattle.h"
 #include "Classes/Base/BaseNode.h"
+#include "Classes/Base/BaseSkeletonAnimation.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/GiftPackButtonNode.h"
 #include "Classes/Common/RemoveADButtonNode.h"
+#include "Classes/Game/Component/ClippingLayer.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Home/HPBattleView.h"
 #include "Classes/Home/HPBattleXmasView.h"
 #include "Classes/Home/HPEEndlessInfoMail.h"
 #include "Classes/Home/HomeLayer.h"
 #include "Classes/Home/HomePageSet.h"
+#include "Classes/Home/HomeWind.h"
 #include "Classes/Home/IAPButtonGroup.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
+#include "engine/node/Stage.h"
 #include <cmath>
 
 HomePageBattle::HomePageBattle()
@@ -29,13 +33,15 @@ HomePageBattle::HomePageBattle()
         createIAPButton();
 }
 
+void HomePageBattle::startGame()
+{
+    if (HomeLayer* home = HomeLayer::instanceHomeLayer)
+        home->startNormalGame(GameDifficulty::easy);
+}
+
 void HomePageBattle::initMenu()
 {
-    const auto start = [] {
-        if (HomeLayer* home = HomeLayer::instanceHomeLayer)
-            home->startNormalGame(GameDifficulty::easy);
-    };
-    m_childCreator.createTextButton(LanguageService::getText("开始"), start,
+    m_childCreator.createTextButton(LanguageService::getText("开始"), [] { startGame(); },
                                     {screen::center().x, std::trunc(screen::designBottom() / 2 + 500)});
 }
 
@@ -64,4 +70,32 @@ void HomePageBattle::createIAPButton()
     auto* group = add(make<IAPButtonGroup>());
     group->addButton(make<RemoveADButtonNode>());
     group->addButton(GiftPackButtonNode::create(GiftPackType::battlePage));
+}
+
+void HomePageBattle::initBuildings()
+{
+    constexpr int farZ = -5;
+    const auto [width, height] = stage::size();
+    const auto addBuilding = [this](const char* picture, Vec2 point, Vec2 anchor, float scale, int z) {
+        add(make<Sprite>(picture), {.at = point, .z = z, .scale = scale, .anchor = anchor});
+    };
+    addBuilding("home_battle_building_center_2.png", {width / 2, 164}, {0.5f, 0}, 1, farZ);
+    addBuilding("home_battle_building_left_2.png", {0, height}, {0, 1}, 2, farZ);
+    addBuilding("home_battle_building_right_2.png", {width, height}, {1, 1}, 2, farZ);
+    addBuilding("home_battle_building_center_1.png", {width / 2, height}, {0.5f, 1}, 1, 0);
+    addBuilding("home_battle_building_left_1.png", {0, height}, {0, 1}, 2, 0);
+    addBuilding("home_battle_building_right_1.png", {width, height}, {1, 1}, 2, 0);
+}
+
+void HomePageBattle::initPlayer()
+{
+    const Vec2 point = screen::bandPoint(0, 683);
+    add(BaseSkeletonAnimation::create("home_battle_player", 0.55f), {.at = point, .z = 1})->setRepeatAnimation("main");
+    add(make<PlayerWindLine>(), {.at = point + Vec2(0, 220)});
+}
+
+// Clipped, so that they do not blow over the next page during a slide.
+void HomePageBattle::initFlows()
+{
+    add(ClippingLayer::createWindow({{}, stage::size()}))->addNode(make<HomePageFlows>());
 }

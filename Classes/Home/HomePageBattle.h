@@ -7,6 +7,13 @@ class HomePageBattle : public HomePageBase {
 public:
     HomePageBattle();
 
+    static void startGame(); // always on the easy difficulty
+
+    // A third scenery, the mage in flight between the towers, which no edition shows at present.
+    void initBuildings();
+    void initPlayer();
+    void initFlows();
+
 private:
     void initMenu();
     void createOtherBtn();

@@ -1,4 +1,6 @@
 #include "Classes/Base/BaseDialog.h"
+#include "Classes/Base/BaseLabel.h"
+#include "Classes/Base/BaseScrollLabel.h"
 #include "Classes/Base/BaseTipsDialog.h"
 #include "Classes/Base/QzNumberLabel.h"
 #include "Classes/Common/GiftPackButtonNode.h"
@@ -18,6 +20,7 @@
 #include "Classes/Home/HomePageMenu.h"
 #include "Classes/Home/HomePageShop.h"
 #include "Classes/Home/HomeSelectorItem.h"
+#include "Classes/Home/HomeWind.h"
 #include "Classes/Loading/ChangeSceneLoadingLayer.h"
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/DiamondCompensationBoard.h"
@@ -25,6 +28,7 @@
 #include "Classes/Main/SceneManager.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/GameEvent.h"
+#include "Classes/Service/LanguageInfo.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "engine/core/Clock.h"
@@ -184,6 +188,52 @@ TEST(Home, TheFirstStartOfADayBringsTheMailUnlessDiamondsAreDue)
     EXPECT_THAT(boardsAfterStart(folder.path("save.db"), 0), testing::Pair(1, 0));
     EXPECT_THAT(boardsAfterStart(folder.path("save.db"), 0), testing::Pair(0, 0));
     EXPECT_THAT(boardsAfterStart("", 300), testing::Pair(0, 1));
+}
+
+TEST(Home, TheQuickestStartDoesNotGetPastTheFirstChecks)
+{
+    UiStage test;
+    DiamondCompensation::recordUnrewardedDiamond(300);
+    test.launch();
+    for (int frame = 0; frame < 200; ++frame) {
+        test.frames(1);
+        test.tap({621, 500});
+    }
+    EXPECT_EQ(findAll<DiamondCompensationBoard>(test.scene()).size(), 1u);
+    EXPECT_EQ(std::ranges::count(test.silent().java.calls, "onFirstPageEnter", &SilentJava::Call::method), 1);
+}
+
+TEST(Home, TheWholeLetterCanBeReadWithoutScrollingInEveryLanguage)
+{
+    constexpr float window = 590 - 2 * 20;
+    for (const LanguageInfo& language : LanguageInfoManager::getLanguageInfos()) {
+        UiStage test({.language = int(language.type)});
+        const auto texts = findAll<BaseScrollLabel>(make<HPEEndlessInfoMail>());
+        EXPECT_THAT(texts.at(0)->getTextLabel()->getHeight(), testing::AllOf(testing::Gt(200), testing::Le(window)))
+            << language.code;
+    }
+}
+
+TEST(Home, ALongTitleKeepsBothRibbonsOnTheScreen)
+{
+    Player test(veteran);
+    test.openPage(HomeLayer::dayChallenge);
+    Node* banner = findLabel(test.scene(), "Daily Challenge")->getParent();
+    const Sprite* ribbon = findAll<Sprite>(banner).at(0);
+    ASSERT_GT(ribbon->getWidth(), 900);
+    EXPECT_GT(ribbon->toWorld({0, 0}).x, -0.1f);
+}
+
+TEST(Home, TheWindOfTheFlightSceneryBlowsBothWaysAndDoesNotPileUp)
+{
+    Player test;
+    test.find<HomePageBattle>()->initPlayer();
+    test.find<HomePageBattle>()->initFlows();
+    test.wait(20);
+    const auto lines = findAll<Sprite>(test.find<PlayerWindLine>());
+    EXPECT_NEAR(lines.size(), 2 / 0.15, 2);
+    EXPECT_NEAR(std::ranges::count_if(lines, [](const Node* line) { return line->getX() < 0; }), lines.size() / 2, 2);
+    EXPECT_NEAR(findAll<Sprite>(test.find<HomePageFlows>()).size(), 5 / 0.5, 3);
 }
 
 TEST(Home, AnotherLanguageBringsItsOwnWordsAndPictures)

@@ -11,6 +11,7 @@
 #include "Classes/Main/SceneManager.h"
 #include "Classes/Main/SceneResLoader.h"
 #include "Classes/Main/SettleScoreHelper.h"
+#include "Classes/Main/VersionCheckHelper.h"
 #include "Classes/Service/EnterBGFuncMgr.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/GuankiaInfoSer.h"
@@ -240,6 +241,26 @@ TEST(OldSaves, LowRanksOfCloaksAreDoubledOnce)
     for (int rank = 0; rank <= 4; ++rank)
         ranks.push_back(cloak(rank)->getRank());
     EXPECT_THAT(ranks, ElementsAre(0, 2, 4, 6, 4));
+}
+
+TEST(Updates, ComeFromThePublishersPageOrElseFromTheStore)
+{
+    const std::pair<std::string, const char*> cases[] = {
+        {"https://example.org/new", "openURL"}, {"12345", "comment"}, {"", "comment"}};
+    for (const auto& [address, method] : cases) {
+        GameStage test;
+        test.silent().java.onCall = [&address](const SilentJava::Call& call, java::Argument* answer) {
+            if (call.method == "getOnlineValue" && std::get<std::string>(call.arguments[0]) == "update_url")
+                *answer = address;
+            return true;
+        };
+        VersionCheckHelper::download();
+        const SilentJava::Call& call = test.silent().java.calls.back();
+        EXPECT_EQ(call.method, method) << address;
+        if (call.method == "openURL") {
+            EXPECT_EQ(std::get<std::string>(call.arguments[0]), address);
+        }
+    }
 }
 
 TEST(Score, EachLineIsItsCountTimesItsSetting)
