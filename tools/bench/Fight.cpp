@@ -1,4 +1,5 @@
 #include "tools/bench/Fight.h"
+#include "engine/app/Host.h"
 #include "engine/app/Loop.h"
 #include "engine/node/Stage.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -36,14 +37,6 @@ private:
     Node* m_leader;
 };
 
-int countNodes(const Node* node)
-{
-    int count = 1;
-    for (const Node* child : node->getChildren())
-        count += countNodes(child);
-    return count;
-}
-
 } // namespace
 
 SpriteFrame* Fight::makePicture()
@@ -61,9 +54,13 @@ Fight::Fight(const Load& load) : m_load(load), m_picture(makePicture()), m_map(a
     addBullets(load.enemyBullets, {40, 40}, enemyBullet, playerBox | bulletWall | bulletBox, 630);
     addBullets(load.playerBullets, {20, 90}, playerBullet, enemyBox | bulletWall | bulletBox, 2500);
     addChores();
-    for (int missing = load.nodes - countNodes(this); missing > 0; --missing)
-        m_map->add(make<Node>(), {.at = anywhere()});
     listenToContacts({.begin = [this] { return ++m_contacts > 0; }});
+}
+
+void Fight::onEntered()
+{
+    for (int missing = m_load.nodes - host::countFigures().nodes; missing > 0; --missing)
+        m_map->add(make<Node>(), {.at = anywhere()});
 }
 
 Vec2 Fight::anywhere() { return {float(m_random() % int(room.width)), float(m_random() % int(room.height))}; }

@@ -49,6 +49,7 @@ public:
     static SpriteFrame* makePicture();
 
 private:
+    void onEntered() override;
     void askAbout(const Function<bool(int)>& kinds);
     Vec2 anywhere();
     Node* addBody(Node* parent, Size size, unsigned kind, unsigned meets);
