@@ -3,7 +3,7 @@
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Base/TouchLayer.h"
-#include "Classes/Game/Main/CommonActionHelper.h"
+#include "Classes/Game/Component/CommonActionHelper.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/LanguageService.h"

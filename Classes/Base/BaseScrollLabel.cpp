@@ -1,6 +1,6 @@
 #include "Classes/Base/BaseScrollLabel.h"
 #include "Classes/Base/BaseLabel.h"
-#include "Classes/Base/QzScrollView.h"
+#include "Classes/Base/Widget/QzScrollView.h"
 #include "engine/widget/ScrollView.h"
 
 BaseScrollLabel::BaseScrollLabel(const Rect& window, const std::string& text, int fontSize, const TextParma& layout)

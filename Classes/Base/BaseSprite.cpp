@@ -1,5 +1,5 @@
 #include "Classes/Base/BaseSprite.h"
-#include "Classes/Base/TouchSpriteNode.h"
+#include "Classes/Base/Widget/TouchSpriteNode.h"
 #include "engine/app/Loop.h"
 #include "engine/node/Stage.h"
 

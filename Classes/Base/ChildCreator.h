@@ -1,5 +1,5 @@
 #pragma once
-#include "Classes/Base/QzCommonButton.h"
+#include "Classes/Base/Widget/QzCommonButton.h"
 #include <string>
 
 class BaseLabel;

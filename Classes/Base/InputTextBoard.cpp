@@ -1,5 +1,5 @@
 #include "Classes/Base/InputTextBoard.h"
-#include "Classes/Base/BaseInputNode.h"
+#include "Classes/Base/Widget/BaseInputNode.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Util/QzStringUtil.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Classes/Base/BaseLayer.h"
-#include "Classes/Common/VelmoraTypes.h"
+#include "Classes/Service/Types/VelmoraTypes.h"
 
 // Diamonds that the player has won fly from the middle of the screen into the counter, which rises as
 // they arrive. They are in the saved data from the start, and what has not arrived when the scene ends

@@ -1,8 +1,8 @@
 #include "Classes/Common/DiamondButton.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseSprite.h"
+#include "Classes/Common/Analytics/VelmoraEventMgr.h"
 #include "Classes/Common/GlobalHelper.h"
-#include "Classes/Common/VelmoraEventMgr.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Util/KprCommon.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "Classes/Base/QzCommonButton.h"
-#include "Classes/Common/VelmoraTypes.h"
+#include "Classes/Base/Widget/QzCommonButton.h"
+#include "Classes/Service/Types/VelmoraTypes.h"
 
 // The green button of all that costs diamonds. It shows the price and takes it before its function runs;
 // who has too few is shown the ways to more instead.

@@ -1,5 +1,5 @@
 #include "Classes/Common/DiamondShopBoard.h"
-#include "Classes/Common/BwEventMgr.h"
+#include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Service/LanguageService.h"
 
 DiamondShopBoard::DiamondShopBoard()

@@ -3,7 +3,7 @@
 #include "Classes/Common/DiamondShopBoard.h"
 #include "Classes/Common/GiftPackBoard.h"
 #include "Classes/Common/WatchADToGetDiamondBoard.h"
-#include "Classes/Home/DayChallengeSer.h"
+#include "Classes/Home/Shared/DayChallengeSer.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/GameDefineData.h"

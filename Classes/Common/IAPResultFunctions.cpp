@@ -8,7 +8,7 @@
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "engine/core/Log.h"
 #include "engine/node/Events.h"
 

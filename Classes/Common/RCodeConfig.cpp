@@ -1,5 +1,5 @@
 #include "Classes/Common/RCodeConfig.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/Table.h"
 
 RCodeConfig::RCodeConfig()
 {

@@ -1,6 +1,6 @@
 #include "Classes/Loading/LoadGuankiaDataFromServer.h"
-#include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/PathDefine.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/QzHttpClient.h"
 #include "Classes/Util/QzTimeRecord.h"

@@ -1,9 +1,9 @@
 #include "Classes/Main/AdjustLocalDataForOldVersion.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkillBookInfoSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/LogUtil.h"
 #include "engine/data/Store.h"
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "Classes/Main/AppRoot.h"
 #include "Classes/Base/ScreenLayout.h"
-#include "Classes/Common/VelmoraEventMgr.h"
+#include "Classes/Common/Analytics/VelmoraEventMgr.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Loading/ChangeSceneLoadingLayer.h"

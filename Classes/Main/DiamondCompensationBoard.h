@@ -1,6 +1,6 @@
 #pragma once
 #include "Classes/Base/BaseVariableBoard.h"
-#include "Classes/Common/VelmoraTypes.h"
+#include "Classes/Service/Types/VelmoraTypes.h"
 
 class CollectDiamondAction;
 

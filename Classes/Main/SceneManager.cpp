@@ -8,7 +8,7 @@
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Game/Room/GameLayerFinish.h"
 #include "Classes/Game/Room/GameLayerLobby.h"
-#include "Classes/Home/DayChallengeLayer.h"
+#include "Classes/Home/Challenge/DayChallengeLayer.h"
 #include "Classes/Home/HomeLayer.h"
 #include "Classes/Loading/LoadingLayer.h"
 #include "Classes/Main/AppRoot.h"

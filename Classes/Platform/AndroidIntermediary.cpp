@@ -1,6 +1,6 @@
 #include "Classes/Platform/AndroidIntermediary.h"
+#include "Classes/Common/Analytics/VelmoraEventMgr.h"
 #include "Classes/Common/IAPRecorder.h"
-#include "Classes/Common/VelmoraEventMgr.h"
 #include "engine/data/Store.h"
 #include "engine/node/Stage.h"
 

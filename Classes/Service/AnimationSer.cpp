@@ -1,6 +1,6 @@
 #include "Classes/Service/AnimationSer.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include "engine/picture/Picture.h"
 #include <algorithm>

@@ -1,5 +1,5 @@
 #include "Classes/Service/DailyDataManager.h"
-#include "Classes/Common/BwEventMgr.h"
+#include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Common/GiftPackManager.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/LocalDataSer.h"

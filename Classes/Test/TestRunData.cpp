@@ -1,7 +1,7 @@
 #include "Classes/Test/TestRunData.h"
 #include "Classes/Game/Main/PlayerGuankiaData.h"
-#include "Classes/Service/GuankiaInfo.h"
-#include "Classes/Service/GuankiaInfoSer.h"
+#include "Classes/Service/Tables/GuankiaInfo.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 
 void TestGuankiaData::dealNextGuankiaData(PlayerGuankiaData& room) const
 {

@@ -1,4 +1,4 @@
-#include "Classes/Service/CommonGuankiaID.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
 #include "Classes/Util/Developer/Combinatorics.h"
 #include "Classes/Util/Developer/FileDataCreator.h"
 #include "Classes/Util/Developer/FileEncryption.h"

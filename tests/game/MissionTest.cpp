@@ -6,7 +6,7 @@
 #include "Classes/Service/LanguageInfo.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/picture/Picture.h"

@@ -4,12 +4,12 @@
 #include "Classes/Base/LoadingNode.h"
 #include "Classes/Game/Component/ButtonWipeLight.h"
 #include "Classes/Game/Component/CollectObjectAction.h"
+#include "Classes/Game/Component/CommonActionHelper.h"
 #include "Classes/Game/Component/FollowActionNode.h"
 #include "Classes/Game/Component/LightSpotRisingEffect.h"
 #include "Classes/Game/Component/RingEffects.h"
 #include "Classes/Game/Component/ScrollObjects.h"
 #include "Classes/Game/Component/SparkEffect.h"
-#include "Classes/Game/Main/CommonActionHelper.h"
 #include "engine/picture/Shapes.h"
 #include "tests/support/UiStage.h"
 #include <algorithm>

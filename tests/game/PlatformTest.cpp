@@ -11,7 +11,7 @@
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
 #include "engine/core/Clock.h"

@@ -1,8 +1,8 @@
-#include "Classes/Service/CommonGuankiaID.h"
-#include "Classes/Service/GuankiaInfoSer.h"
-#include "Classes/Service/GuankiaTypeInfoSer.h"
-#include "Classes/Service/MapInfoSer.h"
 #include "Classes/Service/PathDefine.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
+#include "Classes/Service/Tables/GuankiaTypeInfoSer.h"
+#include "Classes/Service/Tables/MapInfoSer.h"
 #include "engine/data/Files.h"
 #include "tests/support/TableStage.h"
 #include <gmock/gmock.h>

@@ -8,8 +8,8 @@
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Game/Main/PlayerSkillComboMgr.h"
 #include "Classes/Service/LanguageService.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
 #include <set>

@@ -12,9 +12,9 @@
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Numerical/EnemyNumericalManager.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkillBookInfoSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "tests/support/GameStage.h"
 #include "tests/support/TableStage.h"
 #include <gmock/gmock.h>

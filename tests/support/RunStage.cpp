@@ -1,7 +1,7 @@
 #include "tests/support/RunStage.h"
 #include "Classes/Game/Main/PlayerSkillComboMgr.h"
-#include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "engine/test/SilentMachine.h"
 
 RunStage::RunStage(Options options) : UiStage(std::move(options))

@@ -1,8 +1,8 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkillBookInfoSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "Classes/Util/LogUtil.h"
 #include <algorithm>
 #include <climits>

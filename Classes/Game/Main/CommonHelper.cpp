@@ -9,7 +9,7 @@
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Main/AppRoot.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/data/Files.h"

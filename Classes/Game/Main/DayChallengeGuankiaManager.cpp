@@ -3,8 +3,8 @@
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Service/DailyDataManager.h"
-#include "Classes/Service/GuankiaInfoSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/DateDistance.h"
 #include <algorithm>

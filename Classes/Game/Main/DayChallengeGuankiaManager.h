@@ -1,5 +1,5 @@
 #pragma once
-#include "Classes/Service/CommonGuankiaID.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
 #include "engine/core/Object.h"
 #include <vector>
 

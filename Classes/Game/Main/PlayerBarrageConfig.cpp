@@ -6,7 +6,7 @@
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/LogUtil.h"
 #include <algorithm>
 #include <cmath>

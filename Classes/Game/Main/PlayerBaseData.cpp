@@ -5,8 +5,8 @@
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/LocalDataSer.h"
-#include "Classes/Service/PlayerSkinInfoSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 
 namespace {
 

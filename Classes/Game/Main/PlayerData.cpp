@@ -11,7 +11,7 @@
 #include "Classes/Game/Main/PlayerSkillComboMgr.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/AudioSer.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Test/TestRunData.h"
 #include "Classes/Util/Assertion.h"

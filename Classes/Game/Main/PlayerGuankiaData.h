@@ -1,5 +1,5 @@
 #pragma once
-#include "Classes/Service/CommonGuankiaID.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
 #include "Classes/Service/Types/GuankiaType.h"
 
 // The room that the run is in; at first the lobby. Saved runs begin with these very bytes.

@@ -2,7 +2,7 @@
 #include "Classes/Game/Game/Common/StrategyConfig.h"
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include <algorithm>
 
 namespace {

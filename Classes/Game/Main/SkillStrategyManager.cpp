@@ -1,5 +1,5 @@
 #include "Classes/Game/Main/SkillStrategyManager.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include <algorithm>
 

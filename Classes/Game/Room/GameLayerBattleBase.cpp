@@ -4,8 +4,8 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Main/SceneType.h"
-#include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/LanguageService.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Util/QzStringUtil.h"
 
 bool GameLayerBattleBase::init()

@@ -1,5 +1,5 @@
 #include "Classes/Main/Gemstone/GSGemstoneConfig.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/Table.h"
 
 GSGemstoneConfig::GSGemstoneConfig(const TableRow& row)
 {

@@ -1,7 +1,7 @@
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/StoredRecord.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/Table.h"
 #include "Classes/Util/RandUtil.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #include "Classes/Util/Developer/FileDataCreator.h"
-#include "Classes/Service/CommonGuankiaID.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
 #include "Classes/Util/Developer/Combinatorics.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/QzFileUtil.h"

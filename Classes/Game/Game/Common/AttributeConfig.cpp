@@ -1,7 +1,7 @@
 #include "Classes/Game/Game/Common/AttributeConfig.h"
 #include "Classes/Service/LanguageService.h"
-#include "Classes/Service/Table.h"
-#include "Classes/Service/TableWords.h"
+#include "Classes/Service/Tables/Table.h"
+#include "Classes/Service/Tables/TableWords.h"
 #include "Classes/Util/QzStringUtil.h"
 
 namespace {

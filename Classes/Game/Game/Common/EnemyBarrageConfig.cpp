@@ -1,6 +1,6 @@
 #include "Classes/Game/Game/Common/EnemyBarrageConfig.h"
-#include "Classes/Service/ResConfigSer.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Service/Tables/Table.h"
 #include "Classes/Util/QzStringUtil.h"
 #include <numbers>
 

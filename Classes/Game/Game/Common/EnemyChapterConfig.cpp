@@ -1,5 +1,5 @@
 #include "Classes/Game/Game/Common/EnemyChapterConfig.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/Table.h"
 #include "Classes/Util/QzStringUtil.h"
 
 namespace {

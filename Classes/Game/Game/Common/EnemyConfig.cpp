@@ -1,6 +1,6 @@
 #include "Classes/Game/Game/Common/EnemyConfig.h"
-#include "Classes/Service/Table.h"
-#include "Classes/Service/TableWords.h"
+#include "Classes/Service/Tables/Table.h"
+#include "Classes/Service/Tables/TableWords.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/RandUtil.h"
 #include <cmath>

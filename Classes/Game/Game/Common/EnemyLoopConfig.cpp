@@ -1,6 +1,6 @@
 #include "Classes/Game/Game/Common/EnemyLoopConfig.h"
-#include "Classes/Service/Table.h"
-#include "Classes/Service/TableWords.h"
+#include "Classes/Service/Tables/Table.h"
+#include "Classes/Service/Tables/TableWords.h"
 #include <algorithm>
 #include <numbers>
 

@@ -1,8 +1,8 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/ProxyDataMgr.h"
-#include "Classes/Service/Table.h"
-#include "Classes/Service/TableWords.h"
+#include "Classes/Service/Tables/Table.h"
+#include "Classes/Service/Tables/TableWords.h"
 #include "Classes/Util/QzStringUtil.h"
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactConfig.h"
 #include "Classes/Service/LanguageService.h"
-#include "Classes/Service/Table.h"
+#include "Classes/Service/Tables/Table.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/QzStringUtil.h"
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "Classes/Game/Main/GuankiaProgress/GuankiaIDClassifyManager.h"
-#include "Classes/Service/CommonGuankiaID.h"
-#include "Classes/Service/GuankiaInfoSer.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/CommonGuankiaID.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
 #include <span>

@@ -1,6 +1,6 @@
 #include "Classes/Game/Main/GuankiaProgress/GuankiaTypeManager.h"
-#include "Classes/Service/GuankiaTypeInfoSer.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/GuankiaTypeInfoSer.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"

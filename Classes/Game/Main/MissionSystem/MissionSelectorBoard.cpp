@@ -7,7 +7,7 @@
 #include "Classes/Platform/PlatformADController.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/LanguageService.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "engine/node/Stage.h"
 
 namespace {

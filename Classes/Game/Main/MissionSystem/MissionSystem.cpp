@@ -3,7 +3,7 @@
 #include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Platform/PlatformHelper.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/KprCommon.h"
 #include "Classes/Util/LogUtil.h"

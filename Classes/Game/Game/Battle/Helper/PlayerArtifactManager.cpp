@@ -1,6 +1,6 @@
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
-#include "Classes/Service/ResConfigSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 
 void PlayerArtifactManager::activeArtifact(ArtifactType type, bool /*restored*/, bool /*fromChoice*/)
 {

@@ -1,9 +1,0 @@
-#include "Classes/Home/HomePageShop.h"
-#include "Classes/Service/LanguageService.h"
-
-HomePageShop::HomePageShop()
-{
-    addHatBackground();
-    createTitle(LanguageService::getText("斗篷"));
-    addDiamondUI(false);
-}
