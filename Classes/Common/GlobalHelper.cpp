@@ -8,6 +8,7 @@
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/PathDefine.h"
 #include "Classes/Service/Types/GuankiaType.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/QzStringUtil.h"
@@ -74,12 +75,7 @@ std::string GlobalHelper::getUserIDCode()
     return code;
 }
 
-std::string GlobalHelper::getHttpReqBase()
-{
-    const std::string host(TestData::s_testLocalServer ? TestData::s_testLocalServerIPString
-                                                       : window::setting("server_host", "localhost"));
-    return QzStringUtil::format("http://%s:8801", host.c_str());
-}
+std::string GlobalHelper::getHttpReqBase() { return PathDefine::getHttpReqBase(); }
 
 void GlobalHelper::uploadMaxScoreToServer()
 {

@@ -1,6 +1,14 @@
 #include "Classes/Service/PathDefine.h"
-#include "Classes/Common/GlobalHelper.h"
 #include "Classes/Test/TestData.h"
+#include "Classes/Util/QzStringUtil.h"
+#include "engine/app/Window.h"
+
+std::string PathDefine::getHttpReqBase()
+{
+    const std::string host(TestData::s_testLocalServer ? TestData::s_testLocalServerIPString
+                                                       : window::setting("server_host", "localhost"));
+    return QzStringUtil::format("http://%s:8801", host.c_str());
+}
 
 std::string PathDefine::getUploadGuankiaDataFilename()
 {
@@ -9,5 +17,5 @@ std::string PathDefine::getUploadGuankiaDataFilename()
 
 std::string PathDefine::getDownloadGuankiaDataUrl()
 {
-    return GlobalHelper::getHttpReqBase() + "/download?filename=" + getUploadGuankiaDataFilename();
+    return getHttpReqBase() + "/download?filename=" + getUploadGuankiaDataFilename();
 }

@@ -6,6 +6,7 @@ class PathDefine {
 public:
     static constexpr const char* s_guankiaFile = "guankias.xml";
 
+    static std::string getHttpReqBase(); // without a slash at the end
     static std::string getUploadGuankiaDataFilename();
     static std::string getDownloadGuankiaDataUrl();
 };

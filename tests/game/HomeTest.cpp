@@ -37,6 +37,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
+#include "tests/support/Player.h"
 #include "tests/support/ScratchFolder.h"
 #include "tests/support/UiStage.h"
 #include <gmock/gmock.h>
@@ -49,44 +50,6 @@ HomeLayer& home() { return *HomeLayer::instanceHomeLayer.get(); }
 CommonData& game() { return *CommonData::getInstance(); }
 SceneType sceneType() { return SceneManager::getInstance()->getSceneType(); }
 int openDialogs() { return GlobalData::getInstance()->getDialogCount(); }
-
-// The real game on its home page, with the day's mail put away.
-struct Player : UiStage {
-    explicit Player(Options options = {}) : UiStage(std::move(options))
-    {
-        launchToHome();
-        if (find<HPEEndlessInfoMail>())
-            goBack();
-    }
-
-    template <class T>
-    T* find() const
-    {
-        const std::vector<T*> all = findAll<T>(scene());
-        return all.empty() ? nullptr : all[0];
-    }
-
-    void goBack()
-    {
-        pressBack();
-        frames(2);
-    }
-
-    void tapBar(int page) { tap(findAll<HomeSelectorItem>(scene())[page]->getWorldPosition()); }
-
-    void openPage(int page)
-    {
-        tapBar(page);
-        wait(0.25f);
-    }
-
-    // Taps the text in the current language, and waits for the scene that it may lead to.
-    void choose(const char* chinese)
-    {
-        tapOn(LanguageService::getText(chinese));
-        wait(0.1f);
-    }
-};
 
 TEST(Home, PagesSlideAndTheBarAlwaysNamesTheOneThatIsShown)
 {

@@ -8,6 +8,7 @@
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/DayChallengeGuankiaManager.h"
 #include "Classes/Game/Main/Draw/ArtifactSelector.h"
 #include "Classes/Game/Main/Draw/DrawArtifactMgr.h"
@@ -41,13 +42,11 @@ constexpr int lastGuidedRoom = 4;
 constexpr int advertisementPeriod = 15; // rooms
 constexpr int advertisementRoom = 6;    // within each period
 
-GameModeFeatureBase* mode() { return GameModeFeatureMgr::getCurrentGameModeFeature(); }
-
 void refreshDataOnGameStart(bool recover)
 {
-    NegativeArtifactSystem::getInstance()->clearDataOnNewGame(recover, mode()->isNegaArtiActive());
+    NegativeArtifactSystem::getInstance()->clearDataOnNewGame(recover, current::mode()->isNegaArtiActive());
     MissionSystem::getInstance()->onGameBattleStart();
-    GemstoneSystem::getInstance()->refreshDataOnNewGame(mode()->isGemstoneActive());
+    GemstoneSystem::getInstance()->refreshDataOnNewGame(current::mode()->isGemstoneActive());
 }
 
 // What every run that is not resumed begins with.
@@ -131,7 +130,7 @@ void GameRoot::startGameForNormal(bool recover)
 {
     GameProgressData& record = m_savedRun->getGameProgressData();
     GameStatistics& statistics = getGameStatistics();
-    m_rooms = mode()->getGuankiaProgressManager();
+    m_rooms = current::mode()->getGuankiaProgressManager();
 
     if (recover && loadRoomsOfSavedRun()) {
         refreshDataOnGameStart(true);
@@ -141,7 +140,7 @@ void GameRoot::startGameForNormal(bool recover)
         prepareNewRun();
         if (getCommonData()->isEndlessMode() && TestData::s_startTurnForEndless > 0)
             statistics.setGameTurn(TestData::s_startTurnForEndless);
-        mode()->createGuankiaProgressData(statistics.getGameTurn(), false);
+        current::mode()->createGuankiaProgressData(statistics.getGameTurn(), false);
     }
     if (!getCommonData()->isRecoverGame())
         record.mapId = m_rooms->getGuankiaProgressData(0).mapId; // the lobby looks like the first chapter
@@ -151,7 +150,7 @@ void GameRoot::startGameForNormal(bool recover)
 // Answers whether record and list make a run that can go on.
 bool GameRoot::loadRoomsOfSavedRun()
 {
-    mode()->createGuankiaProgressData(getGameStatistics().getGameTurn(), true);
+    current::mode()->createGuankiaProgressData(getGameStatistics().getGameTurn(), true);
     const GameProgressData& record = m_savedRun->getGameProgressData();
     return record.hp > 0 && record.index >= 0 && record.index < m_rooms->getTotalGuankiaCount();
 }
@@ -242,7 +241,7 @@ void GameRoot::startNewTurnForEndless()
     setCurrentPlayerGuankiaData({});
     GameStatistics& statistics = getGameStatistics();
     statistics.addGameTurn(1);
-    mode()->createGuankiaProgressData(statistics.getGameTurn(), false);
+    current::mode()->createGuankiaProgressData(statistics.getGameTurn(), false);
     gotoNextGuankia(m_rooms->getGuankiaProgressData(0).doors.types[0]);
 }
 

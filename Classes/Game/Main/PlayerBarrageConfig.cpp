@@ -1,6 +1,7 @@
 #include "Classes/Game/Main/PlayerBarrageConfig.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/CommonHelper.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/NumericalHelper.h"
@@ -19,8 +20,6 @@ constexpr SkillType sideStreamSkills[] = {rapidFire, frontArrow, scatterShot};
 constexpr int fullStreamSkillPrice = 36;
 constexpr int attackPerPrice = 6;
 constexpr int startAttack = 100; // a second
-
-GameStatistics& statistics() { return GameRoot::getInstance()->getGameStatistics(); }
 
 // How far a shot's damage has grown beyond that of the start: 1 is twice as much.
 float growthOf(int mainHurt) { return float(mainHurt) * 2 / startAttack - 1; }
@@ -174,17 +173,17 @@ float PlayerBarrageConfig::getMainBarrageUpgradeRatio() const
 void PlayerBarrageConfig::addDilunATKCost(float price)
 {
     m_prices.dilun = std::min(m_prices.dilun + price, runValue(PDTypeDilunATKCostMax));
-    statistics().setDilunAttackingAdditionPrice(m_prices.dilun);
+    current::statistics().setDilunAttackingAdditionPrice(m_prices.dilun);
 }
 
 void PlayerBarrageConfig::addNiluATKCost(float price)
 {
     m_prices.nilu = std::min(m_prices.nilu + price, runValue(PDTypeNiluATKCostMax));
-    statistics().setNiluAttackingAdditionPrice(m_prices.nilu);
+    current::statistics().setNiluAttackingAdditionPrice(m_prices.nilu);
 }
 
 void PlayerBarrageConfig::clearNiluATKCost()
 {
     m_prices.nilu = 0;
-    statistics().setNiluAttackingAdditionPrice(0);
+    current::statistics().setNiluAttackingAdditionPrice(0);
 }

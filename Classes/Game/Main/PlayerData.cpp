@@ -4,6 +4,7 @@
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/BattleDataMgr.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
@@ -22,10 +23,11 @@ namespace {
 constexpr float quietestHeal = 0.02f; // of the maximum: smaller ones make no sound
 constexpr int artifactSkillRank = 2;
 
-GameRoot* root() { return GameRoot::getInstance(); }
 CommonData* game() { return CommonData::getInstance(); }
-GameStatistics& statistics() { return root()->getGameStatistics(); }
-const GameProgressData& record() { return root()->getGameProgressDataManager()->getGameProgressData(); }
+const GameProgressData& record()
+{
+    return GameRoot::getInstance()->getGameProgressDataManager()->getGameProgressData();
+}
 
 void setHPWithinBounds(int hp) { _setCurrentHPCount(std::max(std::min(hp, _getBaseHPCount()), 0)); }
 
@@ -46,11 +48,11 @@ void activeTestingArtifact()
 {
     if (!startsWithTestData() || game()->getDrawToGetTestingArtifact())
         return;
-    for (const ArtifactType type : root()->getTestArtifactData()->getArtifactTypes()) {
+    for (const ArtifactType type : GameRoot::getInstance()->getTestArtifactData()->getArtifactTypes()) {
         const ArtifactConfig* config = ResConfigSer::getInstance()->getArtifactConfig(type);
         const int copies = game()->isEndlessMode() && config && config->reusable ? 3 : 1;
         for (int copy = 0; copy < copies; ++copy)
-            root()->getPlayerArtifactManager()->activeArtifact(type, false, false);
+            GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(type, false, false);
     }
 }
 
@@ -63,7 +65,7 @@ void activeRecordArtifact()
         if (saved[i] == ArtifactType::none)
             PlatformHelper::getInstance()->event(i == 0 ? "ArtifactTypeNone_1" : "ArtifactTypeNone_0");
         else
-            root()->getPlayerArtifactManager()->activeArtifact(saved[i], true, false);
+            GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(saved[i], true, false);
     }
 }
 
@@ -99,7 +101,7 @@ void PlayerData::addTestingSkill()
     if (!startsWithTestData())
         return;
     int slot = 0;
-    for (const TestSkillData::Skill& skill : root()->getTestSkillData()->getSkills())
+    for (const TestSkillData::Skill& skill : GameRoot::getInstance()->getTestSkillData()->getSkills())
         pushSkill(true, skill.type, skill.rank, slot++);
 }
 
@@ -156,7 +158,7 @@ void PlayerData::computeSkillAttributeData()
 void PlayerData::addCurrentHP(int amount, bool tips, bool maximumRaised)
 {
     setHPWithinBounds(_getCurrentHPCount() + amount);
-    if (!tips || !root()->isGaming())
+    if (!tips || !GameRoot::getInstance()->isGaming())
         return;
     m_battle.showChangeTips(true, false);
     if (float(amount) > quietestHeal * float(_getBaseHPCount()))
@@ -167,7 +169,7 @@ void PlayerData::addCurrentHP(int amount, bool tips, bool maximumRaised)
 void PlayerData::subCurrentHP(int amount)
 {
     setHPWithinBounds(_getCurrentHPCount() - amount);
-    if (root()->isGaming())
+    if (GameRoot::getInstance()->isGaming())
         m_battle.showChangeTips(true, true);
 }
 
@@ -181,7 +183,7 @@ void PlayerData::subHPCountValue(int amount)
 {
     _addBaseHPCount(-amount);
     setHPWithinBounds(_getCurrentHPCount());
-    if (root()->isGaming())
+    if (GameRoot::getInstance()->isGaming())
         m_battle.showMaximumLost(amount);
 }
 
@@ -190,7 +192,7 @@ void PlayerData::recoverFullHP(bool tips) { addCurrentHP(_getBaseHPCount() - _ge
 void PlayerData::addCurrentArmor(int amount, bool tips)
 {
     _setCurrentArmorCount(std::min(getCurrentArmor() + amount, getFullArmor()));
-    if (!tips || !root()->isGaming())
+    if (!tips || !GameRoot::getInstance()->isGaming())
         return;
     m_battle.showChangeTips(false, false);
     AudioSer::getInstance()->playEffect(EffectType::armorRestored);
@@ -201,7 +203,7 @@ void PlayerData::subCurrentArmor(int amount)
     if (getCurrentArmor() < 1)
         return;
     _setCurrentArmorCount(std::max(getCurrentArmor() - amount, 0));
-    if (!root()->isGaming())
+    if (!GameRoot::getInstance()->isGaming())
         return;
     m_battle.showChangeTips(false, true);
     m_battle.onArmorLost(amount);
@@ -238,7 +240,7 @@ void PlayerData::addHPCountOnHPLose(int amount)
 {
     if (const int gain = gatherUpToCap(amount, PDTypeHPLoseGained, PDTypeHPLoseGainMax)) {
         addHPCountValue(gain, false);
-        statistics().setLunaPlusCount(int(runValue(PDTypeHPLoseGained)));
+        current::statistics().setLunaPlusCount(int(runValue(PDTypeHPLoseGained)));
     }
 }
 
@@ -246,20 +248,20 @@ void PlayerData::addArmorCountOnArmorLose(int amount)
 {
     if (const int gain = gatherUpToCap(amount, PDTypeArmorLoseGained, PDTypeArmorLoseGainMax)) {
         addBaseArmorCountValue(gain, false);
-        statistics().setAilunArmorPlusCount(int(runValue(PDTypeArmorLoseGained)));
+        current::statistics().setAilunArmorPlusCount(int(runValue(PDTypeArmorLoseGained)));
     }
 }
 
-void PlayerData::recoverLunaHPCount() { addHPCountOnHPLose(statistics().getLunaPlusCount()); }
+void PlayerData::recoverLunaHPCount() { addHPCountOnHPLose(current::statistics().getLunaPlusCount()); }
 
-void PlayerData::recoverAilunArmorCount() { addArmorCountOnArmorLose(statistics().getAilunArmorPlusCount()); }
+void PlayerData::recoverAilunArmorCount() { addArmorCountOnArmorLose(current::statistics().getAilunArmorPlusCount()); }
 
 void PlayerData::addCoin(int amount)
 {
     if (runValue(PDTypeNoMoreCoin) != 0)
         return;
     m_coins += amount;
-    statistics().addTotalCoinCollectCount(amount);
+    current::statistics().addTotalCoinCollectCount(amount);
 }
 
 void PlayerData::subCoin(int amount)

@@ -1,5 +1,6 @@
 #include "Classes/Game/Main/Draw/SkillSelector.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/SkillSelectionLibrary.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -21,11 +22,9 @@ constexpr SkillType noviceArrows[] = {SkillType::rapidFire,  SkillType::frontArr
                                       SkillType::wallBounce, SkillType::ricochet,   SkillType::attackUp};
 constexpr int firstRankWeight = 5; // of a held skill in an upgrade offer; one of the second rank weighs 1
 
-const PlayerData* player() { return GameRoot::getInstance()->getPlayerData(); }
-
 SkillSet heldSkills()
 {
-    const SkillList held = player()->getBagSkillTypes();
+    const SkillList held = current::player()->getBagSkillTypes();
     return {held.begin(), held.end()};
 }
 
@@ -57,7 +56,8 @@ SkillType drawNewSkill(const SkillSet& offered)
 // The more held skills can still rise, the likelier it is that one of them is offered.
 std::optional<SkillType> tryUpgradeOffer(const SkillSet& offered)
 {
-    const SkillList ofRank[] = {player()->getBagSkillTypesWithRank(1), player()->getBagSkillTypesWithRank(2)};
+    const SkillList ofRank[] = {current::player()->getBagSkillTypesWithRank(1),
+                                current::player()->getBagSkillTypesWithRank(2)};
     const int first = int(ofRank[0].size());
     const int second = int(ofRank[1].size());
     if (first + second == 0)
@@ -75,7 +75,7 @@ SkillType createNoviceSkillType(int slot, const SkillSet& used)
 {
     const StrategyType strategy = noviceStrategies[slot % std::size(noviceStrategies)];
     if (strategy == StrategyType::magicArrow) {
-        const std::size_t held = player()->getSkillInfos(true).size();
+        const std::size_t held = current::player()->getSkillInfos(true).size();
         for (std::size_t step = 0; step < std::size(noviceArrows); ++step)
             if (const SkillType next = noviceArrows[(held + step) % std::size(noviceArrows)]; !used.contains(next))
                 return next;
@@ -86,7 +86,7 @@ SkillType createNoviceSkillType(int slot, const SkillSet& used)
     std::erase_if(skills, [tables](SkillType type) { return !tables->getSkillConfig(type)->novice; });
     std::optional<SkillType> skill = pickFrom(skills, used);
     if (!skill) { // a repeat, of one that can still rise
-        const SkillList atTop = player()->getBagSkillTypesWithRank(SkillInfo::s_topRank);
+        const SkillList atTop = current::player()->getBagSkillTypesWithRank(SkillInfo::s_topRank);
         skill = pickFrom(skills, {atTop.begin(), atTop.end()});
     }
     return skill ? *skill : drawNewSkill(used);
@@ -133,7 +133,7 @@ void SkillSelector::refreshSkillInfos(bool highRank, int count, const std::set<i
 // One skill of each novice strategy. Once three are held, one of them comes again, to teach merging.
 void SkillSelector::createNoviceSkillInfos(int count)
 {
-    const SkillList firstRank = player()->getBagSkillTypesWithRank(1);
+    const SkillList firstRank = current::player()->getBagSkillTypesWithRank(1);
     const bool merges = firstRank.size() == 3;
     const SkillType upgrade = merges ? pickFrom(firstRank).value() : SkillType();
     const int upgradeSlot = merges ? noviceSlotOf(upgrade) : -1;

@@ -1,6 +1,7 @@
 #include "Classes/Game/Main/MissionSystem/MissionCheckFunctions.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -10,9 +11,6 @@
 namespace {
 
 using Status = MissionCompleteStatus;
-
-PlayerData* player() { return GameRoot::getInstance()->getPlayerData(); }
-const GameStatistics& statistics() { return GameRoot::getInstance()->getGameStatistics(); }
 
 int logged(const char* what, int value)
 {
@@ -30,20 +28,28 @@ struct Check {
     Status (*run)(int target);
 };
 constexpr Check checks[] = {
-    {"金币", [](int target) { return above(logged("剩于金币", player()->getCoin()), target); }},
+    {"金币", [](int target) { return above(logged("剩于金币", current::player()->getCoin()), target); }},
     {"时间", // a minute counts from its first second
-     [](int target) { return atMost((logged("通关时间", statistics().getTotalBattleTime()) + 59) / 60, target); }},
-    {"受伤", [](int target) { return below(logged("受伤次数", statistics().getInjuredPassGuankiaCount()), target); }},
+     [](int target) {
+         return atMost((logged("通关时间", current::statistics().getTotalBattleTime()) + 59) / 60, target);
+     }},
+    {"受伤",
+     [](int target) { return below(logged("受伤次数", current::statistics().getInjuredPassGuankiaCount()), target); }},
     {"升级",
-     [](int target) { return atLeast(logged("升级数", int(player()->getBagSkillTypesWithRank(2).size())), target); }},
+     [](int target) {
+         return atLeast(logged("升级数", int(current::player()->getBagSkillTypesWithRank(2).size())), target);
+     }},
     {"生命值上限", [](int target) { return atLeast(logged("最大生命", PlayerBaseData::getBaseHPCount()), target); }},
-    {"护甲上限", [](int target) { return atLeast(logged("最大护甲", player()->getFullArmor()), target); }},
+    {"护甲上限", [](int target) { return atLeast(logged("最大护甲", current::player()->getFullArmor()), target); }},
     {"基础攻击力",
      [](int target) {
-         return atLeast(logged("主弹道攻击力", player()->getPlayerBarrageConfig()->getMainBarrageHurt()), target);
+         return atLeast(logged("主弹道攻击力", current::player()->getPlayerBarrageConfig()->getMainBarrageHurt()),
+                        target);
      }},
-    {"同一元素", [](int target) { return atLeast(logged("相同元素数量", player()->getSameAttributeCount()), target); }},
-    {"不选择法术通关", [](int) { return atMost(logged("法术数量", int(player()->getSkillInfos(true).size())), 0); }},
+    {"同一元素",
+     [](int target) { return atLeast(logged("相同元素数量", current::player()->getSameAttributeCount()), target); }},
+    {"不选择法术通关",
+     [](int) { return atMost(logged("法术数量", int(current::player()->getSkillInfos(true).size())), 0); }},
 };
 
 struct StrategyMission {

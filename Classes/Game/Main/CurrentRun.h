@@ -1,0 +1,16 @@
+#pragma once
+
+class GameModeFeatureBase;
+class GameStatistics;
+class PlayerArtifactManager;
+class PlayerData;
+
+// Short ways to the run that is being played. None of them is ever null; Game/Room/CurrentRoom.h adds the room.
+namespace current {
+
+PlayerData* player();
+PlayerArtifactManager* artifacts();
+GameStatistics& statistics();
+GameModeFeatureBase* mode();
+
+} // namespace current

@@ -1,0 +1,31 @@
+#include "tests/support/Player.h"
+#include "Classes/Home/Endless/HPEEndlessInfoMail.h"
+#include "Classes/Home/HomeSelectorItem.h"
+#include "Classes/Service/LanguageService.h"
+
+Player::Player(Options options) : UiStage(std::move(options))
+{
+    launchToHome();
+    if (find<HPEEndlessInfoMail>())
+        goBack();
+}
+
+void Player::goBack()
+{
+    pressBack();
+    frames(2);
+}
+
+void Player::tapBar(int page) { tap(findAll<HomeSelectorItem>(scene())[page]->getWorldPosition()); }
+
+void Player::openPage(int page)
+{
+    tapBar(page);
+    wait(0.25f);
+}
+
+void Player::choose(const char* chinese)
+{
+    tapOn(LanguageService::getText(chinese));
+    wait(0.1f);
+}
