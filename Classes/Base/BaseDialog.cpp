@@ -11,6 +11,20 @@
 #include "engine/node/Stage.h"
 #include <algorithm>
 
+namespace {
+
+// Never darker than its colour, however the dialog fades.
+class Mask : public ColorLayer {
+public:
+    Mask(Color4B color, Size size) : ColorLayer(color, size), m_darkest(color.a) {}
+    void setOpacity(int opacity) override { ColorLayer::setOpacity(opacity * m_darkest / 255); }
+
+private:
+    int m_darkest;
+};
+
+} // namespace
+
 BaseDialog::~BaseDialog() { BackKeyHelper::getInstance()->pop(this); }
 
 void BaseDialog::setVisible(bool visible)
@@ -47,7 +61,7 @@ void BaseDialog::onHide()
 void BaseDialog::addGrayLayer()
 {
     const Size window = stage::size();
-    m_grayLayer = add(make<ColorLayer>(maskColor, Size(3 * window.width, window.height)),
+    m_grayLayer = add(make<Mask>(maskColor, Size(3 * window.width, window.height)),
                       {.at = -getPosition() - Vec2(window.width, 0), .z = backgroundZ});
 }
 

@@ -24,7 +24,7 @@ std::string getFontName(BaseLabel::LabelType type)
 
 std::string getBasicFontName(BaseLabel::LabelType type)
 {
-    return fontFile(LanguageService::getInstance()->isKorean() && type != BaseLabel::NUMBER ? "ko" : "cn", type);
+    return fontFile(LanguageService::getInstance()->isKorean() && type < BaseLabel::NUMBER ? "ko" : "cn", type);
 }
 
 BaseLabel::BaseLabel(const std::string& text, const TextStyle& style, bool shadow) : m_fontSize(style.size)

@@ -5,7 +5,7 @@
 // outline with a shadow, and it can shrink to fit. The text is shown as given, not translated.
 class BaseLabel : public Label {
 public:
-    enum LabelType { NORMAL, TITLE, TEXT, NUMBER };
+    enum LabelType { NORMAL, TITLE, TEXT, NUMBER, CHINESE_TITLE }; // the last two never take the Korean font
 
     // A box of width 0 does not wrap, one of height 0 is as high as the text. A named font holds over the type.
     static BaseLabel* create(const std::string& text, float fontSize, LabelType type, bool shadow, Size box = {},

@@ -53,7 +53,7 @@ void BaseLayer::registerTouchEvents(bool swallow)
     if (m_touchHolder)
         return;
     Node* holder = add(make<Node>(), {.z = -100}); // asked after all that stands on the layer
-    holder->listenToTouches({
+    m_touches = holder->listenToTouches({
         .began = {this, &BaseLayer::onTouchBegan},
         .moved = {this, &BaseLayer::onTouchMoved},
         .ended = {this, &BaseLayer::onTouchEnded},
@@ -97,7 +97,7 @@ CommonTitleBanner* BaseLayer::createTitle(const std::string& text, Vec2 point)
 {
     m_titlePosition = point != Vec2() ? point : Vec2(screen::center().x - 275, screen::designTop() - 211);
     CommonTitleBanner* banner = add(CommonTitleBanner::create(text), {.at = m_titlePosition});
-    if (banner->getHalfWidth() > m_titlePosition.x) // the long one, at the usual place on a phone
+    if (point == Vec2() && banner->getHalfWidth() > m_titlePosition.x) // the long one, on a phone
         banner->setScale(m_titlePosition.x / banner->getHalfWidth());
     m_titleLabel = banner->getTitleLabel();
     return banner;

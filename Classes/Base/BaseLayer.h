@@ -53,6 +53,7 @@ protected:
     virtual void onTouchEnded(Touch&) {}
     virtual void onTouchCancelled(Touch& touch) { onTouchEnded(touch); }
 
+    TouchListener m_touches; // of registerTouchEvents()
     ChildCreator m_childCreator{this};
     Vec2 m_titlePosition;
     BaseLabel* m_titleLabel = nullptr; // of createTitle()

@@ -1,7 +1,7 @@
 #include "Classes/Base/TouchLayer.h"
 #include <algorithm>
 
-TouchLayer::TouchLayer(Function<void(Vec2)> onTouch, bool swallow) : m_onTouch(std::move(onTouch))
+TouchLayer::TouchLayer(Function<void(Vec2)> onTouch, bool swallow) : m_onTouch(std::move(onTouch)), m_swallow(swallow)
 {
     registerTouchEvents(swallow);
 }
@@ -17,5 +17,6 @@ bool TouchLayer::onTouchBegan(Touch& touch)
     if (std::ranges::any_of(m_shields, [&](const Rect& shield) { return shield.contains(point); }))
         return false;
     m_onTouch(point);
+    m_touches.setSwallow(m_swallow || !isInScene() || !isShown()); // the tap that closes a dialog does nothing else
     return true;
 }

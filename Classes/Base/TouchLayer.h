@@ -17,4 +17,5 @@ protected:
 private:
     std::vector<Rect> m_shields;
     Function<void(Vec2)> m_onTouch;
+    bool m_swallow;
 };

@@ -22,6 +22,8 @@ std::string getUnrewardedDiamondKey()
     return "ol538xlcmmksppcy518pvvls0495679557807" + std::to_string(int(difficulty));
 }
 
+void clearRecord() { LocalDataSer::getInstance()->setValue(getUnrewardedDiamondKey(), 0); }
+
 // Makes the difficulty the current one, because saved runs are looked up by that.
 int takeDueDiamonds(GameDifficulty difficulty)
 {
@@ -30,7 +32,7 @@ int takeDueDiamonds(GameDifficulty difficulty)
     if (diamonds <= 0 || GameRoot::getInstance()->getGameProgressDataManager()->enableUseGameProgressData())
         return 0;
     LogUtil::log("gameDifficutly:%d 需要补偿:%d", int(difficulty), diamonds);
-    DiamondCompensation::removeRecord();
+    clearRecord();
     return diamonds;
 }
 
@@ -55,11 +57,15 @@ void DiamondCompensation::recordUnrewardedDiamondForScore()
 
 void DiamondCompensation::recordUnrewardedDiamond(int diamonds)
 {
-    if (diamonds > ProxyDataMgr::getInstance()->adjustDiamondValue(100))
+    if (CommonData::getInstance()->isNormalGame() && diamonds > ProxyDataMgr::getInstance()->adjustDiamondValue(100))
         LocalDataSer::getInstance()->setValue(getUnrewardedDiamondKey(), diamonds);
 }
 
-void DiamondCompensation::removeRecord() { LocalDataSer::getInstance()->setValue(getUnrewardedDiamondKey(), 0); }
+void DiamondCompensation::removeRecord()
+{
+    if (CommonData::getInstance()->isNormalGame())
+        clearRecord();
+}
 
 bool DiamondCompensation::checkUnrewardedDiamond()
 {

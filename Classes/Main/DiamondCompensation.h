@@ -1,7 +1,7 @@
 #pragma once
 
 // A run pays its diamonds on the results page. Until then the amount is noted for its difficulty, so that a
-// run which never gets there is paid at a later start.
+// run which never gets there is paid at a later start. Challenges and test games leave the notes alone.
 struct DiamondCompensation {
     static void recordUnrewardedDiamondForScore();     // what the run is worth now; after each save
     static void recordUnrewardedDiamond(int diamonds); // trifles are not noted

@@ -42,6 +42,7 @@ struct Belongings {
     Roster<ActionRun> actions;
     Roster<TimerDuty> timers;
     Strong<UpdateDuty> updates;
+    int updatePriority = 0; // the last one asked for
     Roster<TouchDuty> touchListeners;
     Roster<Duty> listeners; // for events and contacts
     Strong<PhysicsBody> body;

@@ -27,8 +27,12 @@ void TouchListener::remove()
 
 void TouchListener::setEnabled(bool enabled)
 {
-    if (TouchDuty* duty = m_duty)
-        duty->enabled = enabled;
+    TouchDuty* duty = m_duty;
+    if (!duty)
+        return;
+    duty->enabled = enabled;
+    if (!enabled)
+        service<Fingers>()->cutOff(duty);
 }
 
 void TouchListener::setSwallow(bool swallow)
@@ -66,6 +70,12 @@ void Fingers::cancelAll()
     for (Finger& finger : m_fingers)
         if (finger.down)
             lift(finger, true);
+}
+
+void Fingers::cutOff(TouchDuty* duty)
+{
+    for (Finger& finger : m_fingers)
+        std::erase(finger.claims, duty);
 }
 
 void Fingers::land(int id, Vec2 point)

@@ -13,6 +13,7 @@ public:
     static constexpr std::string_view landed = "engine.fingerLanded";
 
     void report(int id, host::Finger what, Vec2 point);
+    void cutOff(TouchDuty* duty); // from the touches that it has claimed
     void cancelAll();
 
 private:

@@ -63,6 +63,12 @@ Node::~Node()
     m_children.reset();
 }
 
+void Node::startNewLife()
+{
+    Object::startNewLife();
+    stopListening();
+}
+
 Belongings& Node::belongings()
 {
     if (!m_belongings)
@@ -214,11 +220,13 @@ Node* Node::getAttendant() const { return m_belongings ? m_belongings->attendant
 
 void Node::setAttendant(Node* node)
 {
-    const Strong<Node> held = node;
-    remove(getAttendant());
-    if (!node)
+    const Strong<Node> held[] = {this, node};
+    if (node)
+        node->removeSelf();
+    while (Node* old = getAttendant()) // one of its hooks may have brought it back
+        remove(old);
+    if (!node || node->m_parent)
         return;
-    node->removeSelf();
     belongings().attendant = node;
     NodeRunner::attach(this, node);
 }

@@ -46,6 +46,7 @@ class Node : public Object {
 public:
     Node();
     ~Node() override;
+    void startNewLife() override; // its listeners end too
 
     // Place, in the parent's space: from the lower left corner of the parent's size. A number that
     // is not finite changes nothing and is logged once.
@@ -163,7 +164,7 @@ protected:
     Node* getAttendant() const;
     void setAttendant(Node* node);
 
-    void updateWhileInScene(); // update() at priority 0 whenever it has entered: for what animates itself
+    void updateWhileInScene(); // update() whenever it has entered, at its last priority: for what animates itself
 
 private:
     friend class Children;

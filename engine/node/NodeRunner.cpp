@@ -28,7 +28,7 @@ void NodeRunner::enter(Node* node)
     if (PhysicsBody* body = node->getBody())
         body->refreshMembership();
     if (node->m_updatesInScene)
-        node->startUpdates();
+        node->updateWhileInScene();
     node->onEntering();
     forEachBelow(node, enter);
 }

@@ -115,6 +115,7 @@ void Node::stopTimers()
 
 void Node::startUpdates(int priority)
 {
+    belongings().updatePriority = priority;
     Strong<UpdateDuty>& updates = belongings().updates;
     if (updates && updates->priority == priority)
         return;
@@ -134,5 +135,5 @@ void Node::updateWhileInScene()
 {
     m_updatesInScene = true;
     if (isInScene())
-        startUpdates();
+        startUpdates(belongings().updatePriority);
 }

@@ -60,6 +60,13 @@ SkeletonNode::SkeletonNode(Skeleton* skeleton) { setSkeleton(skeleton); }
 
 SkeletonNode::~SkeletonNode() = default;
 
+void SkeletonNode::startNewLife()
+{
+    PictureNode::startNewLife();
+    m_play.onComplete = nullptr;
+    ++m_playNumber;
+}
+
 void SkeletonNode::setSkeleton(Skeleton* skeleton)
 {
     m_skeleton = skeleton;

@@ -7,7 +7,11 @@
 #include "engine/data/Files.h"
 #include "engine/picture/Image.h"
 #include "tests/support/Folders.h"
+#include <algorithm>
 #include <filesystem>
+#include <gtest/gtest.h>
+#include <set>
+#include <sstream>
 
 namespace {
 
@@ -34,7 +38,24 @@ GameStage::GameStage(Options options) : TestStage(withShippedAssets(options))
         findShippedAssets();
 }
 
-GameStage::~GameStage() { TestData::reset(); }
+GameStage::~GameStage()
+{
+    TestData::reset();
+    std::set<std::string> unmet(m_claimed.begin(), m_claimed.end());
+    std::istringstream lines(log());
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.starts_with("Assertion failed"))
+            continue;
+        const auto claim = std::ranges::find_if(
+            m_claimed, [&](const std::string& function) { return line.find(", " + function + ",") != line.npos; });
+        if (claim == m_claimed.end())
+            ADD_FAILURE() << line;
+        else
+            unmet.erase(*claim);
+    }
+    for (const std::string& function : unmet)
+        ADD_FAILURE() << "No assertion came from " << function;
+}
 
 void GameStage::launch()
 {

@@ -11,6 +11,9 @@ public:
     explicit GameStage(Options options);
     ~GameStage();
 
+    // A broken expect() fails the test at the stage's end, unless the test has claimed it by its function's name.
+    void expectAssertion(std::string function) { m_claimed.push_back(std::move(function)); }
+
     std::string writeFile(const std::string& name, std::string_view content); // answers its full path
     void writePicture(const std::string& name, int width, int height, Color4B color = {});
 
@@ -21,6 +24,7 @@ public:
 
 private:
     std::unique_ptr<Application> m_application;
+    std::vector<std::string> m_claimed;
 };
 
 // The same search paths for a stage of another kind, such as a Screen.

@@ -54,7 +54,7 @@ float QzNumberLabel::changeNumberWithDuration(int target, float seconds, float d
     const bool fast = std::abs(way) >= frames;
     m_step = int(fast ? std::ceil(way / frames) : std::copysign(1, way));
     const float interval = fast ? frameInterval : float(seconds / std::abs(way));
-    every(interval, countTimer, [this] { tick(); }, {.firstAfter = delay + interval});
+    every(interval, countTimer, [this] { tick(); }, {.firstAfter = delay > 0 ? delay : interval});
     return float(std::ceil(way / m_step)) * interval;
 }
 

@@ -12,13 +12,14 @@ public:
     bool getShowAction() const { return m_showAction; }
     void setShowAction(bool show) { m_showAction = show; }
 
+    void setRestScale(float scale) { m_restScale = scale; }
     void follow(BaseSprite* sprite, Vec2 finger);
     void release(BaseSprite* sprite, bool atOnce);
 
 private:
     void select(BaseSprite* sprite, bool selecting);
 
-    std::optional<float> m_restScale; // the sprite's at the first touch
+    std::optional<float> m_restScale; // unless told, the sprite's at the first touch
     bool m_selecting = false;
     bool m_showAction = false;
 };
@@ -34,6 +35,8 @@ public:
     static TouchSpriteNode* create(BaseSprite* sprite, Callback onBegin, Callback onEnd); // draggable
 
     void showTouchAction() { m_touchScale.setShowAction(true); }
+    void setRestScale(float scale) { m_touchScale.setRestScale(scale); } // for a sprite that effects swell
+
     Callback getOnShortTouchFunc() const { return m_onShortTouch; }
     void setOnShortTouchFunc(Callback function) { m_onShortTouch = std::move(function); }
     Callback getOnLongTouchFunc() const { return m_onLongTouch; }

@@ -7,6 +7,9 @@ namespace {
 
 constexpr float directDistance = 100; // this close it heads straight for the target, or it would circle it
 
+// A pooled node outlives its removal.
+bool isOnItsWay(const Node* moved) { return moved && moved->getParent(); }
+
 } // namespace
 
 FollowActionNode::FollowActionNode(Node* moved, Function<Vec2()> target, float maxVelocity, float turnRate,
@@ -27,12 +30,12 @@ void FollowActionNode::setStartAngle(float heading)
 }
 
 // With the moved node gone nobody is told: the functions nearly always speak of it.
-bool FollowActionNode::stop() { return std::exchange(m_homing, false) && m_moved && m_onStop(); }
+bool FollowActionNode::stop() { return std::exchange(m_homing, false) && isOnItsWay(m_moved) && m_onStop(); }
 
 void FollowActionNode::update(float dt)
 {
     const Strong<Node> moved = m_moved.get(); // each of the functions may remove it
-    if (!moved)
+    if (!isOnItsWay(moved))
         return stopUpdate();
     if (m_stopCondition()) {
         m_stopCondition = nullptr;
