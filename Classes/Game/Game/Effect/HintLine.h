@@ -1,0 +1,18 @@
+#pragma once
+#include "Classes/Base/BaseSprite.h"
+
+// The warning on the floor that shows where an enemy's attack will go. The attack adds it, moves it and removes it.
+class HintLine : public BaseSprite {
+public:
+    enum LineType {
+        AIM, // thin, and blinks
+        RED, // a steady band as wide as a rushing boss
+    };
+
+    explicit HintLine(LineType type);
+    void setLineInfo(Vec2 from, Vec2 to);
+    void runLightAction();
+
+private:
+    LineType m_type;
+};

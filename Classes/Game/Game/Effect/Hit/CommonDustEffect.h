@@ -1,0 +1,10 @@
+#pragma once
+#include "Classes/Game/Game/Effect/BaseGameEffect.h"
+
+// A ring of dust where something has struck the floor: a lobbed bullet, a skill, a boss, a dying enemy.
+class CommonDustEffect : public BaseGameEffect {
+public:
+    static constexpr float floorRatio = 0.75f; // a circle on the floor looks this much flatter
+
+    CommonDustEffect* show(Vec2 point, float size, float verticalRatio = floorRatio);
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include "Classes/Base/BaseDialog.h"
+
+// The gift of the owl in lobby and bar: some coins for a video. Make it, set the result function, runEnter().
+class WatchVideoToGetGameCoin : public BaseDialog {
+public:
+    WatchVideoToGetGameCoin();
+
+    // Called once when the dialog has closed, but not when it goes down with its room.
+    Function<void(bool coinsGiven)> getResultFunc() const { return m_onResult; }
+    void setResultFunc(Function<void(bool coinsGiven)> function) { m_onResult = std::move(function); }
+
+private:
+    void initMenu();
+    void watchVideo();
+    void giveCoins();
+    void close(bool coinsGiven);
+
+    Function<void(bool)> m_onResult;
+};

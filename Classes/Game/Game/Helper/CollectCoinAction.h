@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/math/Vec2.h"
+#include <vector>
+
+// Pays coins in a room, and lets them fly to its counter. They are the player's at once; the flight is only for the
+// eye.
+struct CollectCoinAction {
+    static bool
+    canGetCoins(); // not under the curse that forbids it, nor after the artifact that paid for the last time
+
+    // Where canGetCoins() says no, these neither pay nor show anything.
+    static void collectWithNumber(int count);                                      // from the middle of the window
+    static void collectWithPoints(const std::vector<Vec2>& points, bool addCoins); // one from each point of the window
+};
