@@ -2,6 +2,4 @@
 #include "Classes/Game/Room/GameLayerBattleBase.h"
 
 // The empty room at the very top. No door of the shipped modes leads there.
-class GameLayerFinish : public GameLayerBattleBase {
-    std::string getRoomName() const override { return "通关"; }
-};
+class GameLayerFinish : public GameLayerBattleBase {};

@@ -2,6 +2,4 @@
 #include "Classes/Game/Room/GameLayerBattleBase.h"
 
 // The entrance hall of the dessert building, where every run begins.
-class GameLayerLobby : public GameLayerBattleBase {
-    std::string getRoomName() const override { return "大厅"; }
-};
+class GameLayerLobby : public GameLayerBattleBase {};
