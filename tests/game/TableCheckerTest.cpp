@@ -28,6 +28,8 @@ const Fault faults[] = {
     {"enemy_chapter_config.xml", "chapter_id='105' normal_loop03='900000|8(1~2)'", "normal_loop03", "no step 8"},
     {"enemy_chapter_config.xml", "chapter_id='106' normal_loop01='900000' normal_loop_transition='2_600_1_2'",
      "normal_loop_transition", "no loop 2"},
+    {"enemy_chapter_config.xml", "chapter_id='824' manual_loop='8205#2001'", "manual_loop", "the move of step 2001"},
+    {"enemy_chapter_config.xml", "chapter_id='825' normal_loop02='8001'", "normal_loop02", "the move of step 8001"},
     {"enemy_chapter_config.xml", "chapter_id='107' trigger_on_die='M_7_2'", "trigger_on_die", "no enemy 7"},
     {"enemy_chapter_config.xml", "chapter_id='108' trigger_on_die='B_7'", "trigger_on_die", "no barrage 7"},
     {"enemy_loop_config.xml", "loop_id='900000' action_type='8' barrage_id='7'", "barrage_id", "no barrage 7"},

@@ -217,8 +217,10 @@ private:
         std::ranges::copy(EnemyChapterConfig::s_normalLoopColumns, std::back_inserter(loopColumns));
         for (const char* column : loopColumns)
             for (const EnemyChapterLoop& group : cutChapterLoops(row, column))
-                for (const std::vector<int>& steps : group.alternatives)
+                for (const std::vector<int>& steps : group.alternatives) {
                     checkSteps(from(row, column), steps, enemyId);
+                    checkMoversEnd(row, column, steps);
+                }
 
         // "1_<loops>..." draws among them; "2_<distance>_<near loops>_<far loops>" goes by the mage's distance.
         const std::vector<std::string> transition = row.texts("normal_loop_transition", "_");
@@ -250,6 +252,21 @@ private:
             cell.toAnimation(enemy->animName, step->appendAnim);
             for (CharacterState state : step->actionSpecAnims)
                 cell.toAnimation(enemy->animName, state);
+        }
+    }
+
+    // A mover that nothing stops would be added again by each pass, and the enemy would get faster and faster.
+    void checkMoversEnd(const TableRow& row, std::string_view column, const std::vector<int>& stepIds) const
+    {
+        using enum EnemyActionType;
+        static constexpr EnemyActionType endless[] = {postWall, move45, horAndVer};
+        static constexpr EnemyActionType stoppedByNormalLoops[] = {faceMoveToPlayer, followPlayer, wander,
+                                                                   jumpFollowPlayer};
+        for (int id : stepIds) {
+            const EnemyLoopConfig* step = m_config.getEnemyLoopConfig(id);
+            if (step && (std::ranges::count(endless, step->actionType) ||
+                         (column == "manual_loop" && std::ranges::count(stoppedByNormalLoops, step->actionType))))
+                row.report(column, "nothing here ends the move of step " + std::to_string(id));
         }
     }
 

@@ -29,7 +29,7 @@ std::vector<int> readActionData(const TableRow& row, EnemyActionType type)
     };
     static constexpr Need needs[] = {
         {jumpToNearBrick, 3}, {jumpToPlayer, 3},     {jumpLRClose, 3},  {jumpFollowPlayer, 2},
-        {createEnemys, 2},    {shootLaser, 3, true}, {rushSlowDown, 4}, {createEnemyWithPoint, 3},
+        {createEnemys, 2},    {shootLaser, 3, true}, {rushSlowDown, 4}, {createEnemyWithPoint, 3, true},
     };
     const Need* need = std::ranges::find(needs, type, &Need::type);
     if (need == std::end(needs))
