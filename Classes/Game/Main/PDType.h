@@ -88,7 +88,7 @@ enum PDType : int {
     PDTypeRuneKeep = 82,             // runes do not vanish
     PDTypeRuneToCoin = 83,           // (run) runes left at the room-cleared settlement turn into coins
     PDTypeRuneMissile = 84,          // (run) absorbing a rune fires missiles
-    PDTypeRuneMissileCount = 85,     // number of missiles fired per absorbed rune
+    PDTypeRuneMissileHurt = 85,      // the damage that those three missiles share
     PDTypeKillCreateRune = 86,       // chance that a kill makes a rune
     PDTypeSkillRefreshOpen = 87,     // the skill-choice board offers a refresh
     PDTypeAllMainBarrage = 88,       // (run) side streams act as main streams

@@ -1,7 +1,7 @@
 #pragma once
 
 // Every artifact, a passive item that lasts for one run. Saved runs store the numbers. Beside each stands the
-// word that its handler bears in PlayerArtifactManager.
+// pinyin of its short name in the table; what it does is a row of ArtifactHandlers.cpp.
 enum class ArtifactType : int {
     none = 0,
     baseDamage1 = 1,               // Jichuzengjiashanghai01
@@ -159,3 +159,5 @@ enum class ArtifactType : int {
     armorGem = 153,                // Hujiabaoshi
     attackGem = 154,               // Gongjibaoshi
 };
+
+constexpr int artifactTypeCount = int(ArtifactType::attackGem);
