@@ -266,7 +266,7 @@ private:
             const EnemyLoopConfig* step = m_config.getEnemyLoopConfig(id);
             if (step && (std::ranges::count(endless, step->actionType) ||
                          (column == "manual_loop" && std::ranges::count(stoppedByNormalLoops, step->actionType))))
-                row.report(column, "nothing here ends the move of step " + std::to_string(id));
+                row.report(column, "nothing here ends the move of step %d", id);
         }
     }
 
