@@ -1,0 +1,4 @@
+#pragma once
+
+// Whose bullet it is.
+enum class BulletType { player = 0, enemy = 1 };
