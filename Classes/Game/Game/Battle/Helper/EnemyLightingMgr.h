@@ -1,16 +1,19 @@
 #pragma once
 #include "engine/core/Object.h"
-#include <vector>
 
 class BaseEnemy;
+class MarkLinkNodeMgr;
 
-// Chain lightning: from an enemy that thunder has struck it jumps to those nearby. The battle room has one, which
-// keeps a pair from being linked again for half a second.
+// Chain lightning: from an enemy that thunder has struck it jumps to those nearby, and no further. The battle room
+// has one, which keeps a pair from being linked again for half a second.
 class EnemyLightingMgr : public Object {
 public:
+    EnemyLightingMgr();
+
     void scatterLightingFromEnmey(BaseEnemy* enemy, int hurt);
 
 private:
-    struct Link;
-    void markEnemy(BaseEnemy* enemy, BaseEnemy* other);
+    void markEnemy(const BaseEnemy* enemy, const BaseEnemy* other);
+
+    Strong<MarkLinkNodeMgr> m_links;
 };

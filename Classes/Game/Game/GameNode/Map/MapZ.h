@@ -24,6 +24,8 @@ constexpr int standingAt(Vec2 point) { return int(1000000 - 100 * point.y + poin
 constexpr int obstacleAt(Vec2 point) { return standingAt(point + Vec2(0, 10)); }
 
 constexpr int flying = 2000001;
+constexpr int orbTails = 2000002;
+constexpr int companions = 2000003; // orbs and elves
 constexpr int playerBulletShadows = 2000004;
 constexpr int playerBulletTails = 2000005;
 constexpr int playerBullets = 2000006;

@@ -34,7 +34,6 @@ protected:
 
 private:
     void initBalls(std::vector<RotationBallInfo> kinds);
-    void runCircleAction(PRCActionInfo track);
     void runChangeTrackAction(PRCActionInfo track);
     Action makeLap(std::size_t orb, float fromRadius, PRCActionInfo track);
 

@@ -26,6 +26,7 @@ private:
     void updateShoot();
     void shootNormal(float angle);
     void createNormalBulletAndShoot(float angle, Vec2 point, bool main, bool head, float offset);
+    void onArrowHit(PlayerBullet* bullet, BaseEnemy* enemy, bool firedAsMain) const;
     void setShootSpeed(float factor);
 
     RunningAction m_stream;

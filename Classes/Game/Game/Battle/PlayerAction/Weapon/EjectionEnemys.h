@@ -30,10 +30,12 @@ protected:
 private:
     void findEnemyAndFollow();
     void dirFollowEnemy(BaseEnemy* enemy);
+    DirFollowEnemyAction* fly(Function<Vec2()> target, Function<void(float)> onArrival);
     void onContactEnemy(float angle);
     void onEjectionComplete();
     void finishAll();
     Node* getNode() const; // null once it is off the map
+    BaseEnemy* getHurtableTarget() const;
 
     Weak<Node> m_node;
     Plan m_plan;

@@ -10,10 +10,9 @@ public:
     EnemyLinkLighting(Function<Vec2()> from, Function<Vec2()> to, float seconds, bool withBody);
     EnemyLinkLighting(CharacterEntity* from, CharacterEntity* to, float seconds, bool withBody); // both crackle
 
-protected:
-    void update(float dt) override;
-
 private:
+    void stretch();
+
     Function<Vec2()> m_from;
     Function<Vec2()> m_to;
     LightingSprite* m_bolt;
