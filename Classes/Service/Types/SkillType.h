@@ -1,7 +1,7 @@
 #pragma once
 
-// Every skill that the mage can hold. Saved runs store the numbers. Beside each stands the word that its
-// handler bears in PlayerSkillManager.
+// Every skill that the mage can hold. Saved runs store the numbers. Beside each stands its name in pinyin, by which
+// the classes of its effect go. SkillHandlers.cpp says what each one does.
 enum class SkillType : int {
     fireMissile = 0,      // Huoyandan
     fireOrb = 1,          // Huoqiu

@@ -37,7 +37,7 @@ private:
     void trigger(const PSRuneInfo& info);
     void removeSkillRuneNode(SkillRuneNode* rune);
 
-    std::vector<std::vector<bool>> m_taken; // by a cell's x, then y
+    CellFlags m_taken; // by an obstacle, the border or a rune
     std::vector<Strong<SkillRuneNode>> m_runes;
     std::deque<PSRuneInfo> m_waiting;
 };

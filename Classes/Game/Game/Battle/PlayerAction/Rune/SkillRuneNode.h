@@ -14,8 +14,8 @@ public:
     bool getRuneType() const { return m_runeType; } // else a bomb, which earns no coins when it is left lying
     bool getReady() const { return m_ready; }       // it has popped up and may be taken
     bool getObsorbing() const { return m_absorbing; }
-    void setObsorbing(bool absorbing) { m_absorbing = absorbing; }
-    void absorbByPlayer(); // if it is ready: marks it as taken, and it can no longer expire
+    void setObsorbing(bool absorbing); // on its way to the mage it does not expire
+    void absorbByPlayer();             // the same, if it is ready
 
     void runAppearAction();
     void setStayTime(float seconds);
