@@ -17,6 +17,7 @@ public:
 
 private:
     int startShake(Action motion);
+    void moveScreen();
 
     std::map<int, Node*> m_drivers; // children that make one shake's motion each
     int m_nextId = 0;

@@ -15,9 +15,11 @@ constexpr int doors = 8;
 constexpr int thorns = 9;         // and the shadows of obstacles
 constexpr int entityShadows = 11; // and dead enemies
 constexpr int movingShadows = 12;
+constexpr int stains = 12; // and cracks
 constexpr int aimSign = 13;
 constexpr int edges = 14;
 constexpr int flyingShadows = 15;
+constexpr int walkingDust = 16;
 
 // What stands lower on the screen is in front, and on one line what stands further right.
 constexpr int standingAt(Vec2 point) { return int(1000000 - 100 * point.y + point.x); }
@@ -29,8 +31,12 @@ constexpr int companions = 2000003; // orbs and elves
 constexpr int playerBulletShadows = 2000004;
 constexpr int playerBulletTails = 2000005;
 constexpr int playerBullets = 2000006;
+constexpr int bulletBlasts = 2000007;
+constexpr int mistBlasts = 2000008;
 constexpr int specialEffects = 2000009; // and the bushes and rocks beside the map
 constexpr int effects = 2000010;
+constexpr int bombBlasts = 2000011;
+constexpr int hitGlows = 2000012;
 constexpr int skillBook = 2000012;
 constexpr int enemyGears = 2000013;
 constexpr int enemyBulletShadows = 2000014;
