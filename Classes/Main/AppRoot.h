@@ -14,10 +14,9 @@ public:
 
     void gotoScene(SceneType type);
 
+    void initScreenAdaptation();                  // to the window as it is now; launch() sees to it
     bool getPadType() const { return m_padType; } // the screen is wider than a phone's
 
 private:
-    void initScreenAdaptation();
-
     bool m_padType = false;
 };

@@ -71,26 +71,36 @@ BaseLayer* SceneManager::getLayer(SceneType type)
     return nullptr;
 }
 
-Scene* SceneManager::gotoScene(SceneType type)
+bool SceneManager::gotoScene(SceneType type)
 {
     loop::onTurn({});
     QzTimeRecord::printAllTimeRecordInfo();
     AudioSer::getInstance()->clearData();
 
-    const SceneType beforePrevious = std::exchange(m_previous, std::exchange(m_current, type));
+    if (!isGameSceneType(m_current) || !isGameSceneType(type))
+        return showScene(type);
 
-    // The next room takes its bullets and effects from the pools that this one still holds on to.
-    const bool roomToRoom = isGameSceneType(m_previous) && isGameSceneType(type);
-    if (roomToRoom)
+    // A room stands still but is drawn to the end of its last frame. It is gone before the next one is built, for
+    // there is one current room, and the pools wait for what it holds.
+    for (Node* child : stage::scene()->getChildren())
+        child->pauseTree();
+    loop::onTurn([this] {
+        loop::onTurn({});
         stage::scene()->removeChildren();
+        if (!showScene(SceneType::game))
+            AppRoot::getInstance()->gotoScene(SceneType::home);
+    });
+    return true;
+}
 
+bool SceneManager::showScene(SceneType type)
+{
+    const SceneType beforePrevious = std::exchange(m_previous, std::exchange(m_current, type));
     BaseLayer* layer = getLayer(type);
     if (!layer) {
         writeLog("The scene %d cannot be built", int(type));
         m_current = std::exchange(m_previous, beforePrevious);
-        if (roomToRoom)
-            AppRoot::getInstance()->gotoScene(SceneType::home);
-        return nullptr;
+        return false;
     }
 
     auto* scene = make<Scene>();
@@ -99,5 +109,5 @@ Scene* SceneManager::gotoScene(SceneType type)
     scene->getPhysics().setStepsItself(!isGameSceneType(type)); // a room steps it from its own loop
     scene->add(layer);
     stage::show(scene, m_previous == SceneType::loading ? fadeAfterLoading : 0);
-    return scene;
+    return true;
 }

@@ -4,7 +4,6 @@
 #include "engine/core/Object.h"
 
 class BaseLayer;
-class Scene;
 
 // Builds each screen into a scene of its own, shows it, and remembers which one came before. Screens
 // ask AppRoot::gotoScene(), which sees to the pictures first.
@@ -13,8 +12,9 @@ public:
     static SceneManager* getInstance() { return service<SceneManager>(); }
 
     // The scene takes over with the next frame; the types have changed already while it is built.
-    // Null when it cannot be built: the player then stays where they are, or goes home if that place is gone.
-    Scene* gotoScene(SceneType type);
+    // False when it cannot be built: the player then stays where they are. A room that follows a room is built only
+    // with the next frame; if that fails the player goes home.
+    bool gotoScene(SceneType type);
 
     SceneType getSceneType() const { return m_current; }
     SceneType getPreSceneType() const { return m_previous; }
@@ -23,6 +23,8 @@ public:
     static BaseLayer* getLayer(SceneType type); // a new root layer; null when it refuses
 
 private:
+    bool showScene(SceneType type);
+
     SceneType m_current = SceneType::editor;
     SceneType m_previous = SceneType::editor;
 };

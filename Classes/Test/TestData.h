@@ -32,6 +32,9 @@ struct TestData {
     static inline bool s_testEndlessLoop = false;            // endless laps of two rooms a chapter, no bars or elites
     static inline bool s_useTestDataForEndless = false; // new endless runs get the test artifacts, skills and curses
     static inline int s_startTurnForEndless = 0;        // above 0: the lap in which a new endless run starts
+    static inline bool s_disableDrops = false;          // a cleared room has neither its board of coins nor drops
+    static inline bool s_testTurntable = false;         // every cleared room drops the wheel
+    static inline bool s_testRewardNPC = false;         // the owl is in every lobby, and pays again and again
 
     // Enemies
     static inline bool s_testingMinEnemyHP = false;   // bosses have 50 HP, others 20
@@ -46,6 +49,9 @@ struct TestData {
     // The player
     static inline bool s_disablePlayerBarrage = false;  // no normal shot
     static inline bool s_minHurtPlayer = false;         // every hit hurts by 1
+    static inline bool s_maxHurtPlayer = false;         // every hit hurts by 10000
+    static inline bool s_disableHurtPlayer = false;     // no hit hurts
+    static inline bool s_testMaxRelive = false;         // 9999 revives in a run
     static inline bool s_testingDownTimeSkill = false;  // timed skills fire every 3 s
     static inline bool s_testingDownCountSkill = false; // counted skills fire every 5 shots
 

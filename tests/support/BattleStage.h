@@ -2,8 +2,8 @@
 #include "Classes/Game/Game/Helper/Cells/MapPos.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/Tables/GuankiaInfo.h"
+#include "tests/support/RoomHands.h"
 #include "tests/support/RunStage.h"
-#include <functional>
 #include <memory>
 
 struct OffScreenGraphics;
@@ -30,13 +30,13 @@ struct OptionalGraphics {
 };
 
 // The real rooms of a real run, with the shipped tables and pictures, played by frames and fingers. Setting it up
-// costs more than entering a room: a sweep enters one after another on the same stage.
+// costs more than entering a room: a sweep enters one after another on the same stage. RoomHands has the fingers.
 //   BattleStage test;
 //   test.hold({{SkillType::..., 2}});
 //   test.enter({.obstacles = {{4, 5, 0, 1}}});
 //   BaseEnemy* jelly = test.spawn(10, {8, 5});
 //   EXPECT_TRUE(test.until([&] { return jelly->isDead(); }, 10));
-class BattleStage : private OptionalGraphics, public RunStage {
+class BattleStage : private OptionalGraphics, public RunStage, public RoomHands {
 public:
     struct Setup {
         unsigned seed = 1;
@@ -56,7 +56,6 @@ public:
     void enter(const TestRoom& layout = {});
     void enter(int roomId, int chapter = 1); // of the level table
     void build(int roomId, int chapter = 1); // only its first frame
-    void waitUntilReady();                   // of a room that the game has entered by itself
 
     BaseEnemy* spawn(int enemyId, MapPos cell);                             // starts its loop in the next frame
     BaseEnemy* spawnDummy(MapPos cell, int hp = 1000000, int enemyId = 10); // can be hit, and does nothing
@@ -64,32 +63,12 @@ public:
     void makeMageTough();  // a million HP and no armour, so that hurtTaken() tells all
     int hurtTaken() const; // HP and armour that are missing
 
-    // Frame by frame; answers whether the condition came true in time.
-    bool until(const std::function<bool()>& condition, float seconds);
-
-    // By a finger on the stick. Points are the map's.
-    void steer(float heading, float strength = 1); // presses, or drags on; no frame passes
-    void letGo();
-    bool walkTo(Vec2 point, float seconds = 10); // straight on, and lets go there; false when it was not reached
-    bool walkTo(MapPos cell);                    // around the obstacles
-    void place(MapPos cell);                     // without walking
-
-    void clearRoom(); // kills all enemies and what they leave behind, until the room is passed
-    void takeDrops(); // puts away boards, and takes cards and chests without choosing, until the doors open
-    void leaveByDoor(int door = 0); // of any room, with all of the above; the next room is ready, or the results show
-
-    GameLayerBattle* battle() const { return current::battle(); }
-    PlayerEntity* mage() const { return current::mage(); }
-    Vec2 pointOf(MapPos cell) const;
-    SceneType sceneType() const;
-
     // Of a stage that draws: the next frame. Frames are drawn only for this, so that the others cost nothing.
     void savePicture(const std::string& file);
 
 private:
-    void show(const GuankiaLayout& layout, int chapter, int index);
+    void show(const GuankiaLayout& layout, int chapter, int index, const std::vector<GuankiaType>& doors);
 
     GameDifficulty m_difficulty;
-    bool m_steering = false;
-    Weak<GameLayerBattle> m_heldOpen; // the room that waits for enemies
+    bool m_tough = false;
 };

@@ -62,7 +62,6 @@ public:
     void gotoNextGuankia(GuankiaType next); // the same at once
     void passFinalGame();
     void failGame();
-    void gotoScene(SceneType scene) { m_scenes.gotoScene(scene); }
 
     void playMusic();
     void playMusicWithGuankiaType(GuankiaType type);
@@ -74,6 +73,7 @@ public:
     bool isBattleGaming() const;                             // and it is one with enemies
 
 private:
+    void gotoScene(SceneType scene) { m_scenes.gotoScene(scene); }
     bool loadRoomsOfSavedRun();
     void startGame();
     void startNewTurnForEndless();

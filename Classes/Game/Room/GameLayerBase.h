@@ -44,7 +44,6 @@ public:
 
 protected:
     virtual void onObstacleCreated(BaseObstacle*) {}
-    GameEntity* getPlacedEntity(MapPos cell) const { return m_placed[cell]; }
 
 private:
     void initMap(const GuankiaInfo& record);
@@ -60,5 +59,4 @@ private:
     std::vector<BaseObstacle*> m_normalObstacles;
     std::vector<BaseObstacle*> m_sunkenObstacles;
     std::vector<BaseObstacle*> m_obstacles; // of all kinds
-    CellGrid<GameEntity*> m_placed;         // who was put on each cell last
 };

@@ -10,7 +10,7 @@ class ShakeMgr;
 enum class GuankiaType : int;
 
 // A room with the mage in it, and the root of lobby, bar and battle. It has the joystick, the doors and the pause
-// button, and it runs the frame: camera, one step of physics with its contacts, then the mage's move.
+// button, and it runs the frame: one step of physics with its contacts, then the mage's move, then the camera.
 class GameLayerBattleBase : public GameLayerBase {
 public:
     static inline Weak<GameLayerBattleBase> instanceGameLayerBattleBase;
@@ -22,6 +22,7 @@ public:
     PlayerEntity* getPlayerEntity() const { return m_player; }
     PlayerSkillManager* getPlayerSkillManager() const { return m_skillManager; } // null until the room has entered
     ShakeMgr* getShakeMgr() const { return m_shakeMgr; }
+    PassDoorGroup* getPassDoorGroup() const { return m_doors; } // null in a room without doors
     GameDropItemHelper* getDropItemHelper() const { return m_drops; }
     float getTopMapUIPosY() const { return m_topMapUIPosY; } // the top of the wall with the doors; 0 without doors
     bool isReady() const { return m_ready; }                 // the banner is over, and the player may steer
@@ -63,6 +64,9 @@ protected:
     virtual void startBarrage() {}
     virtual void stopBarrage() {}
 
+    void placePlayer(MapPos cell);
+    static float getSafeTop(); // of the window, below a camera that is cut into it
+
 private:
     void adjustObstacleZorders();
     void createNormalObstaclePhysics();
@@ -87,7 +91,6 @@ private:
     CellFlags m_sunkenCells;
     CellFlags m_blockedCells;
     float m_topMapUIPosY = 0;
-    int m_frameCount = 0; // since it is ready
     bool m_ready = false;
     bool m_playerMoving = false;
     bool m_passingDoor = false;

@@ -32,5 +32,6 @@ public:
 private:
     Vec2 m_playerStart;
     Vec2 m_start;
+    float m_sidewaysReach = 0;
     TextMap<Node*> m_skeletonHolders;
 };

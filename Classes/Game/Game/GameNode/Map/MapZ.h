@@ -5,8 +5,8 @@
 namespace mapZ {
 
 constexpr int background = -1;
-constexpr int sunken = 1;
-constexpr int floor = 3;
+constexpr int floor = 2;
+constexpr int sunken = 3; // laid over the floor and the rims of their holes, which spares a stencil
 constexpr int lighting = 4;
 constexpr int floorWriting = 5; // the floor's number, the guide
 constexpr int modifier = 6;

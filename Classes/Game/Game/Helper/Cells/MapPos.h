@@ -30,6 +30,15 @@ public:
         return cell.row >= 0 && cell.row < m_rows && cell.column >= 0 && cell.column < m_columns;
     }
 
+    std::vector<MapPos> getCells() const // those whose value is not zero, in their order
+    {
+        std::vector<MapPos> cells;
+        for (int i = 0; i < m_rows * m_columns; ++i)
+            if (m_values[std::size_t(i)])
+                cells.push_back({i / m_columns, i % m_columns});
+        return cells;
+    }
+
     T operator[](MapPos cell) const { return contains(cell) ? T(m_values[indexOf(cell)]) : T(); }
     void set(MapPos cell, T value)
     {

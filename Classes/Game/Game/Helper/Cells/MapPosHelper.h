@@ -13,9 +13,10 @@ public:
     bool isActiveEmptyPos(MapPos cell, bool byOccupancy) const; // not by occupancy: only obstacles count
     static CellFlags createEmptyMapPosGroup();
 
-    void update(float dt) override;
+    void update(float) override { countAll(); }
 
 private:
+    void countAll();
     void count(MapPos cell) { m_counts.set(cell, m_counts[cell] + 1); }
 
     CellGrid<int> m_obstacles;
