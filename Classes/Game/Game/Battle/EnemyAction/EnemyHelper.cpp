@@ -1,0 +1,54 @@
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
+#include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
+#include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
+#include "Classes/Game/Game/GameNode/Map/MapParent.h"
+#include "Classes/Game/Game/Helper/ShakeScreen.h"
+#include "Classes/Game/Room/CurrentRoom.h"
+#include "Classes/Game/Room/GameLayerBattleBase.h"
+#include "Classes/Service/AudioSer.h"
+#include "Classes/Util/RandUtil.h"
+
+namespace {
+
+constexpr int finishingHurt = 10; // an enemy beaten in the air has 1 HP left
+
+} // namespace
+
+void EnemyHelper::enemyFromGroundToAir(BaseEnemy* enemy, bool disablePhysics)
+{
+    if (disablePhysics)
+        enemy->disableBodyAndFootPhysics();
+    enemy->setManualUpdatePos(true);
+    enemy->setZ(mapZ::flying);
+    enemy->setJumping(true);
+}
+
+void EnemyHelper::enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recoverPhysics)
+{
+    if (recoverPhysics)
+        enemy->recoverBodyAndFootPhysics();
+    GameLayerBattleBase::resetEntityPosAndZorder(enemy, cell, enemy->isGroundEntity());
+    enemy->setManualUpdatePos(false);
+    enemy->setJumping(false);
+
+    // What touches it at its new place touches it anew.
+    enemy->disableBodyPhysics();
+    enemy->recoverBodyPhysics();
+
+    if (enemy->getWillDieAfterJumping())
+        HurtEnemy::hurtEnemyWithAngle(enemy, {.hurt = finishingHurt, .repelType = RepelType::normal},
+                                      RandUtil::randFloat(0, 2 * pi));
+}
+
+void EnemyHelper::showLandingMark(Vec2 point, float seconds)
+{
+    auto* mark =
+        current::mapParent()->add(make<BaseSprite>("enemy_jump_target.png"), {.at = point, .z = mapZ::floorMarks});
+    mark->removeSelfDelay(seconds);
+}
+
+void EnemyHelper::thud(float shakeAngle)
+{
+    AudioSer::getInstance()->playEffect(EffectType::enemyLands, false, 1);
+    ShakeScreen::shakeWeak(shakeAngle);
+}

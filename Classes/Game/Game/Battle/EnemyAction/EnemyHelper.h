@@ -1,0 +1,14 @@
+#pragma once
+#include "Classes/Game/Game/Helper/Cells/MapPos.h"
+#include "engine/math/Vec2.h"
+
+class BaseEnemy;
+
+// What all jumps share: lifting an enemy off the map, and setting it down again.
+struct EnemyHelper {
+    static void enemyFromGroundToAir(BaseEnemy* enemy, bool disablePhysics);
+    static void enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recoverPhysics); // one beaten in the air dies
+
+    static void showLandingMark(Vec2 point, float seconds);
+    static void thud(float shakeAngle); // of a heavy landing
+};
