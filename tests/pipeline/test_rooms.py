@@ -39,6 +39,7 @@ class Rules(unittest.TestCase):
             ("at a corner", dict(obstacles={(5, 3): "#", (6, 2): "~"})),
             ("stands in an obstacle", dict(obstacles={(10, 5): "*"})),
             ("too near the start", dict(enemies={(5, 4): MACARON})),
+            ("above the screen", dict(kind=Kind.BOSS, enemies={(8, 6): PUDDING})),
             ("touches another", dict(enemies={(10, 5): MACARON, (11, 6): MACARON})),
             ("needs a side wall", dict(enemies={(10, 5): COOKIE})),
             ("needs a side wall", dict(enemies={(10, 0): COOKIE}, obstacles={(4, 0): "#"})),

@@ -3,6 +3,8 @@
 #include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Common/Analytics/VelmoraEventMgr.h"
 #include "Classes/Common/Analytics/VelmoraRecord.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/AntiEnemyOverlap.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/EnemyBarrageManager.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyTargetFinder.h"
 #include "Classes/Game/Game/Battle/Helper/BattleHelper.h"
 #include "Classes/Game/Game/Battle/Helper/EnemyLightingMgr.h"
@@ -121,7 +123,8 @@ void failRun()
 GameLayerBattle::GameLayerBattle()
     : m_effectExecutor(add(make<BaseNode>())), m_thorns(add(make<DynamicThornMgr>())),
       m_targetFinder(make<EnemyTargetFinder>()), m_enemyHP(make<EnemyHPManager>()),
-      m_lightning(make<EnemyLightingMgr>()), m_runes(make<PlayerSkillRuneMgr>()), m_aimCounter(make<AimEnemyCounter>()),
+      m_lightning(make<EnemyLightingMgr>()), m_antiOverlap(make<AntiEnemyOverlap>()),
+      m_runes(make<PlayerSkillRuneMgr>()), m_aimCounter(make<AimEnemyCounter>()),
       m_followCells(make<EnemyFollowPosHelper>()), m_darkLaserTargets(make<MarkNodeMgr>()),
       m_necklaceTargets(make<MarkNodeMgr>()), m_hurtParticles(make<MarkNodeCountMgr>(hurtParticlesOnOneEnemy))
 {
@@ -133,6 +136,7 @@ GameLayerBattle::~GameLayerBattle() = default;
 EnemyTargetFinder* GameLayerBattle::getEnemyTargetFinder() const { return m_targetFinder; }
 EnemyHPManager* GameLayerBattle::getEnemyHPManager() const { return m_enemyHP; }
 EnemyLightingMgr* GameLayerBattle::getEnemyLightingMgr() const { return m_lightning; }
+AntiEnemyOverlap* GameLayerBattle::getAntiEnemyOverlap() const { return m_antiOverlap; }
 PlayerSkillRuneMgr* GameLayerBattle::getPlayerSkillRuneMgr() const { return m_runes; }
 AimEnemyCounter* GameLayerBattle::getAimEnemyCounter() const { return m_aimCounter; }
 EnemyFollowPosHelper* GameLayerBattle::getEnemyFollowPosHelper() const { return m_followCells; }
@@ -156,6 +160,7 @@ bool GameLayerBattle::init()
     m_runes->init();
     m_followCells->init(getMapBlockObstaclePos());
     m_playerBarrages = add(make<PlayerBarrageManager>());
+    m_enemyBarrages = add(make<EnemyBarrageManager>());
     m_bullets = add(make<BulletManager>());
     m_bulletShadows = add(make<BulletShadowMgr>());
     m_bulletTails = add(make<BulletTailManager>());

@@ -4,6 +4,7 @@ import math
 from . import room as model
 
 SAFE_DISTANCE = 6  # cells between the start and any enemy
+BOSS_IN_SIGHT = 7  # rows above the start: a phone shows eleven, and a boss is up to four tall
 WAY_WIDTH = 4  # safe cells in every row
 MOST_COVERED = 0.22
 BREEDS_AT_ITS_SIDE = "cake-main"
@@ -52,6 +53,8 @@ def place_faults(room, cell, enemy):
         yield f"{who} is too near the start"
     if any(other != cell and other in room.enemies for other in model.around(cell)):
         yield f"{who} touches another enemy"
+    if enemy.rank == model.Rank.BOSS and cell[0] - room.start[0] > BOSS_IN_SIGHT:
+        yield f"{who} would enter above the screen"
     if enemy.rank == model.Rank.BOSS or enemy.name == BREEDS_AT_ITS_SIDE:
         if not all(room.holds(other) and other not in room.obstacles for other in model.around(cell)):
             yield f"{who} needs free floor all around"
