@@ -110,7 +110,7 @@ EnemyActionLaser::EnemyActionLaser(BaseEnemy* enemy, const Shot& shot)
                           {.at = m_start, .z = mapZ::enemyBeams});
     beam->createPhysicsWeapon(EnemyWeapon::create(beamHurt));
     m_beam = beam;
-    m_cracks = map->add(make<BaseNode>(), {.z = mapZ::floorMarks});
+    m_cracks = map->add(make<BaseNode>(), {.z = mapZ::stains});
     m_smokeSource = map->addSpecEffectChild(GameEntity::create());
     setRotation(-toDegrees(shot.angle));
     updatePosition();
