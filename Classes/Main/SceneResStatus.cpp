@@ -1,5 +1,5 @@
 #include "Classes/Main/SceneResStatus.h"
-#include "Classes/Base/Caches.h"
+#include "Classes/Game/Game/Battle/Cache/CacheFactory.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Service/AnimationSer.h"
 #include "Classes/Service/GameDefineData.h"
@@ -106,13 +106,14 @@ void SceneResStatusGame::enter()
 {
     SceneResStatusBase::enter();
     AnimationSer::getInstance()->load();
+    CacheFactory::getInstance()->load();
 }
 
 void SceneResStatusGame::exit()
 {
     SceneResStatusBase::exit();
     AnimationSer::getInstance()->unload();
-    SpriteCacheMgr::getInstance()->releaseAll(); // pooled sprites would keep their atlases in memory
+    CacheFactory::getInstance()->unload();
 }
 
 void SceneResStatusGame::removeOnceRes()

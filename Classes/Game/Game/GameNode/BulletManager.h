@@ -10,11 +10,10 @@ public:
     BulletManager() { startUpdates(); }
 
     void addBulletToMap(BaseBullet* bullet);
-    void onBulletDead(BaseBullet* bullet);
     std::vector<BaseBullet*> getBulletsWithRadius(Vec2 point, float radius) const; // the enemies' only
 
     void update(float dt) override;
 
 private:
-    std::vector<Weak<BaseBullet>> m_bullets; // one that has died leaves a gap until the next update
+    std::vector<Weak<BaseBullet>> m_bullets; // one that has died stays until the next update
 };

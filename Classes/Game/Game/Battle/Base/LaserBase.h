@@ -29,4 +29,5 @@ private:
     float m_headExtra;
     float m_length = 0;
     float m_angle = pi / 2;
+    bool m_tooShort = false; // to hurt
 };

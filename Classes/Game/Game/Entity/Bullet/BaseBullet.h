@@ -21,9 +21,15 @@ public:
     static const BulletConfig* findConfig(int bulletId); // never null: an unknown id is logged and gets a plain row
 
     void setLive() override;
+    void setDead(bool removeSelf) override;
     void bulletDead(bool withBlast); // once in a life; the blast is shown at the bullet
     void blast();
-    void stopShoot(); // it stands still, and its delayed calls are dropped
+
+    // A motion is the action with the motion's tag, and what these two add to it.
+    void startSpin(float degreesPerSecond);
+    void startSteering(Node* steering); // a child that moves it
+    void stopMotion();
+    void stopShoot(); // the same, and its delayed calls are dropped
 
     int getBulletId() const { return m_bulletId; }
     const BulletConfig* getBulletConfig() const { return m_config; }
@@ -39,6 +45,8 @@ public:
     void setContactWallTest(bool on) { m_wallTest = on; }
     int getCurrentReflectTimes() const { return m_reflectTimes; } // that are left
     void setCurrentReflectTimes(int times) { m_reflectTimes = times; }
+    bool getReflected() const { return m_reflected; } // by touching a wall, in this life
+    void setReflected(bool reflected) { m_reflected = reflected; }
     float getMoveVelocity() const { return m_speed; }
     void setMoveVelocity(float speed) { m_speed = speed; }
     const BulletShootInfo& getShootInfo() const { return m_shootInfo; }
@@ -48,11 +56,12 @@ public:
     void setPhysicsSize(Size size) { m_physicsSize = size; }
     Size getBodySize() const { return {m_physicsSize.width * getScaleX(), m_physicsSize.height * getScaleY()}; }
     float getLength() const { return getBodySize().height; }
-    virtual void setPhysicsEnable(bool enabled); // an area bullet has no body
+    void setPhysicsEnable(bool enabled); // an area bullet has no body
 
     void setRotationWithAngle(float heading) { setAngle(heading); }
-    float getAngle() const override; // where its picture points
+    float getAngle() const override; // of its flight: where its picture points, unless that spins
     Vec2 getHeadPoint() const;
+    Vec2 getPointOnMap() const; // also while a boss attack carries it on a node of its own
     void setStealthWithDuration(float seconds);
 
 protected:
@@ -67,12 +76,14 @@ private:
     const BulletConfig* m_config;
     Size m_physicsSize;
     Node* m_bodyNode = nullptr;
+    Weak<Node> m_steering;
     int m_hurt = 0;
     int m_reflectTimes = 0;
     float m_speed = 0;
     BulletShootInfo m_shootInfo;
     bool m_ignoreObstacle = false;
     bool m_wallTest = false;
+    bool m_reflected = false;
 };
 
 // An enemy's shot. It needs nothing beyond what every bullet has.

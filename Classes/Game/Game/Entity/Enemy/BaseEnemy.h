@@ -98,7 +98,7 @@ public:
     void setCharacterStateWithCompleteFunc(CharacterState state, Function<void()> onComplete, bool pausable);
 
     void playNormalAttackSound() const;
-    virtual void uniqueAttack(int type, Function<void()> onComplete); // one that it lacks never completes
+    virtual void uniqueAttack(int type, Function<void()> onComplete); // one that it lacks is over at once
 
     int getFullHP() const { return m_fullHp; }
     int getCurrentHP() const { return m_hp; }
@@ -153,11 +153,10 @@ private:
     void adjustTexture();
     void createCharacterShadowMgr();
     void tiePhysics();
-    void showHp();
     float playDeath();
     void deadComplete();
-    template <class Status>
-    Status* getOrAdd(Status*& status);
+    template <class T>
+    T* getOrAdd(T*& status);
 
     EnemyType m_type;
     int m_enemyId;

@@ -20,5 +20,4 @@ private:
 
     BaseEnemy* m_enemy;                       // this hangs on it
     std::set<CharacterState> m_turningStates; // if there are any, every other state stands upright
-    std::map<CharacterState, float> m_attackDelays;
 };

@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/core/Function.h"
 #include "engine/math/Vec2.h"
+#include <array>
 
 class CharacterEntity;
 class PhysicsBody;
@@ -8,14 +10,13 @@ class PhysicsBody;
 // walks a character keeps one, and must not outlive that character.
 class EntityPointAdjuster {
 public:
-    EntityPointAdjuster(CharacterEntity* character, bool flying) : m_character(character), m_flying(flying) {}
+    EntityPointAdjuster(CharacterEntity* character, bool flying);
 
     void setMoveInfo(float angle, float speed);
     Vec2 tryToMove(float dt, const PhysicsBody* ignored = nullptr); // answers the way that it really went
 
 private:
     CharacterEntity* m_character;
-    bool m_flying;
-    Vec2 m_velocity;
-    Vec2 m_slides[2]; // the axis nearest to its way, then the other one
+    Function<bool(int tag)> m_blocks;
+    std::array<Vec2, 3> m_velocities; // tried in turn: all of it, its part along the nearer axis, along the other
 };

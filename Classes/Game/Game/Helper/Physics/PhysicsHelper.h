@@ -7,7 +7,7 @@ class PhysicsShape;
 
 // Where a ray first meets a body. Without a hit the point is (0, 0).
 struct IntersectResult {
-    Vec2 point;
+    Vec2 point = {};
     float reflectAngle = 0; // of a bullet that bounces there
     bool hit = false;
     int tag = 0;

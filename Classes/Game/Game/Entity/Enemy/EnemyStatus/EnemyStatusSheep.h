@@ -9,7 +9,7 @@ public:
     explicit EnemyStatusSheep(BaseEnemy* enemy);
 
     void turnSheep(float seconds); // from now on, also when it is one already
-    bool isSheepState() const { return m_sheep.get(); }
+    bool isSheepState() const;
     void onEnemyHurted(); // the sheep flinches
     Vec2 getBodyCenter() const { return m_bodyCenter; }
 
