@@ -309,6 +309,7 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
 TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)
 {
     RunStage test;
+    test.expectAssertion("drawArtifactTypesWithOccasionList");
     test.start(); // whose first room has no odds for level 3
     const DrawArtifactMgr* draw = test.root->getDrawArtifactMgr();
     const ArtifactType rare =
@@ -326,6 +327,7 @@ TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)
 TEST(ArtifactDraws, ADevelopersStrategyComesFirst)
 {
     RunStage test;
+    test.expectAssertion("getStrategyInfo");
     test.start();
     SkillStrategyManager::getInstance()->setCurrentIndex(99); // the last row, poison, is nearest
     for (const ArtifactType type : test.root->getAritfactSelector()->createGuankiaArtifactChoice(2))

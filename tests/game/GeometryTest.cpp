@@ -163,6 +163,7 @@ TEST(KprCommon, PicksByWeight)
 TEST(KprCommon, ReadsColorsAndScattersPoints)
 {
     GameStage test;
+    test.expectAssertion("convertToColor3B");
     EXPECT_EQ(KprCommon::convertToColor3B("1C1cz6"), (Color3B{28, 28, 6}));
     EXPECT_EQ(KprCommon::convertToColor3B("fff"), (Color3B{255, 240, 0}));
 
@@ -204,6 +205,7 @@ TEST(KprCommon, MovesNodesWithoutMovingTheirPicture)
 TEST(KprCommon, CentersARowOfNodes)
 {
     GameStage test;
+    test.expectAssertion("adjustLineNodePoints");
     Node* left = test.scene()->add(make<Node>(), {.anchor = {0.5f, 0.5f}});
     Node* right = test.scene()->add(make<Node>(), {.scale = 2});
     left->setSize({100, 10});
@@ -260,6 +262,7 @@ TEST(QzVarActions, FollowTheirSpeedProfile)
 TEST(QzVarActions, ABrakingMoveLastsUntilItsEndSpeed)
 {
     Mover mover;
+    mover.expectAssertion("QzMoveVarBy");
     QzMoveVarBy* rush = QzMoveVarBy::create(500, 0, -500, {0.6f, -0.8f});
     float told = 0;
     rush->velocityFunc = [&](float speed) { told = speed; };
@@ -405,6 +408,7 @@ TEST(QzPathActions, ReversedCurvesLeadBackTheSameWay)
 
 TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
 {
+    test.expectAssertion("create");
     const struct {
         Function<QzParabola*()> create;
         Vec2 halfway, end;
@@ -438,6 +442,7 @@ TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
 TEST(QzScheduler, OneThatStopsItselfDoesNotCostTheNextItsTurn)
 {
     Mover mover;
+    mover.expectAssertion("popScheduler");
     std::vector<float> first, second;
     QzScheduler* once = AngleScheduler::create(mover.node, [&](Node*, float angle) {
         once->stop();

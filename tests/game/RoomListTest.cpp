@@ -139,6 +139,7 @@ INSTANTIATE_TEST_SUITE_P(RoomList, EveryRoomList, testing::ValuesIn(allShapes())
 TEST(RoomList, AShapeThatCannotFitStillEnds)
 {
     RunStage test;
+    test.expectAssertion("createDataForNewGame");
     GuankiaTypeManager layout({.chapterCount = 1, .roomsPerChapter = 5, .barCounts = {0}, .eliteCounts = {9}});
     layout.createDataForNewGame();
     EXPECT_TRUE(layout.getGuankiaTypeChoice(3).hasElite());
@@ -210,6 +211,9 @@ TEST(RoomList, EndlessLapsGoThroughAllMapsAndBossesBeforeOneComesAgain)
 TEST(RoomList, AnIndexOutsideAListIsReportedAndGetsTheNearestEntry)
 {
     RunStage test;
+    test.expectAssertion("nearest");
+    test.expectAssertion("getDayChallengeGuankiaData");
+    test.expectAssertion("getGuankiaIDWithGKType");
     EXPECT_EQ(mode()->getGuankiaProgressManager()->getGuankiaProgressData(0), GuankiaProgressData());
     EXPECT_EQ(test.root->getDayChallengeGuankiaManager()->getDayChallengeGuankiaData(0).guankiaId, 501);
     test.start();

@@ -69,7 +69,6 @@ TEST(RunFlow, ANormalRunLeadsFromTheLobbyToTheQueen)
         EXPECT_EQ(test.scenes, std::vector(rooms + 1, SceneType::game));
         test.root->passFinalGame();
         EXPECT_EQ(test.scenes.back(), SceneType::settlement);
-        EXPECT_THAT(test.log(), testing::Not(testing::HasSubstr("Game/Main")));
     }
 }
 

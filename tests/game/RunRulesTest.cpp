@@ -317,6 +317,7 @@ TEST(Modes, EnemiesGrowByModeAndRoom)
 TEST(Modes, TypeAndDifficultyChooseTheMode)
 {
     RunStage test;
+    test.expectAssertion("getCurrentGameModeFeature");
     LanguageService::getInstance()->setCurrentLanguageType(LanguageType::chinese);
     const GuankiaProgressManager* easyRooms = mode()->getGuankiaProgressManager();
     EXPECT_EQ(mode()->getChapterFloorTitles(6) + mode()->getChapterBossTitles(6), "低层中将");

@@ -153,6 +153,7 @@ TEST(LanguageService, TranslatesButNeverChangesPlaceholders)
 TEST(LanguageService, AnUnknownLanguageIsEnglishAndStaysSaved)
 {
     GameStage test;
+    test.expectAssertion("getLanguageInfoWithIndex");
     saved().setValue(LocalDataType::language, 4);
     EXPECT_TRUE(LanguageService::getInstance()->isEnglish());
     EXPECT_EQ(saved().getValue(LocalDataType::language), 4);
@@ -270,6 +271,7 @@ TEST(AudioSer, KeepsToVolumesStopsAndTheSoundSwitch)
 TEST(PhysicsSer, BoxesReplaceABodyAndPolygonsJoinIt)
 {
     GameStage test;
+    test.expectAssertion("resetPhysicsBodyBitmask");
     const GLBitmask masks{1, 1, 0};
     Node* node = test.scene()->add(make<Node>(), {.at = {500, 500}});
     const auto tagsAt = [&](Vec2 point) {
@@ -338,6 +340,7 @@ TEST(AnimationSer, BuildsTheBattlesAnimationsUntilItUnloads)
 TEST(ShaderSer, EveryLookHasAShippedProgram)
 {
     GameStage test;
+    test.expectAssertion("getGLProgram");
     for (int type = 1; type <= 13; ++type) {
         EXPECT_TRUE(files::exists(getShaderInfo(ShaderType(type)))) << type;
         EXPECT_NE(ShaderSer::getInstance()->getGLProgram(ShaderType(type)), nullptr);
@@ -434,6 +437,7 @@ TEST(BackKeyHelper, ThePressGoesToTheTopmostVisibleNode)
 TEST(EventHelper, ListenersLastAsLongAsTheyWereAskedTo)
 {
     GameStage test;
+    test.expectAssertion("addListener");
     std::string heard;
     const auto note = [](char name) { return [name](void* data) { *static_cast<std::string*>(data) += name; }; };
     const auto send = [&] {

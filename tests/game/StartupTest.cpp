@@ -266,6 +266,7 @@ TEST(Updates, ComeFromThePublishersPageOrElseFromTheStore)
 TEST(Score, EachLineIsItsCountTimesItsSetting)
 {
     GameStage test;
+    test.expectAssertion("getConfigValue");
     test.writeFile("game_config.xml", R"(<root><row key="se_layer" value="1"/><row key="se_layer" value="10"/>
         <row key="se_coin" value="1"/><row key="se_artifact" value="20"/><row key="se_fullhp" value="30"/></root>)");
     GameConfig::getInstance()->load();

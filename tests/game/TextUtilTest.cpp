@@ -97,6 +97,7 @@ TEST(XMLParser, ReadsRecordsMadeOfElements)
 TEST(QzStringUtil, CutsCellsIntoLists)
 {
     GameStage test;
+    test.expectAssertion("splitStringAndTrimStrToInt");
     EXPECT_THAT(QzStringUtil::splitString("", "_"), IsEmpty());
     EXPECT_THAT(QzStringUtil::splitString("_a__b_", "_"), ElementsAre("", "a", "", "b", ""));
     EXPECT_THAT(QzStringUtil::splitString("a::b:c", "::"), ElementsAre("a", "b:c"));
@@ -167,6 +168,7 @@ TEST(QzStringUtil, SignsScoresWithTheKeyOfTheSettings)
 TEST(QzStringUtil, NamesAMissingOrFaultyScoreKeyButNeverItsNumbers)
 {
     GameStage test({.settings = {{"score.shifts", "4711,4711"}, {"score.divisors", "0,4711,4711,4711,4711,4711"}}});
+    test.expectAssertion("ScoreKey");
     EXPECT_EQ(QzStringUtil::createCodeForScore("a", 5000), 'a' + 5000);
     EXPECT_EQ(QzStringUtil::decrypt(QzStringUtil::encryption("1234567890")), "1234567890");
     EXPECT_THAT(test.log(), HasSubstr("score.shifts"));

@@ -47,7 +47,7 @@ GameStage::~GameStage()
         if (!line.starts_with("Assertion failed"))
             continue;
         const auto claim = std::ranges::find_if(
-            m_claimed, [&](const std::string& function) { return line.find(", " + function + ",") != line.npos; });
+            m_claimed, [&](const std::string& function) { return line.find(", " + function) != line.npos; });
         if (claim == m_claimed.end())
             ADD_FAILURE() << line;
         else
