@@ -262,7 +262,7 @@ TEST(QzVarActions, FollowTheirSpeedProfile)
 TEST(QzVarActions, ABrakingMoveLastsUntilItsEndSpeed)
 {
     Mover mover;
-    mover.expectAssertion("QzMoveVarBy");
+    mover.test.expectAssertion("QzMoveVarBy");
     QzMoveVarBy* rush = QzMoveVarBy::create(500, 0, -500, {0.6f, -0.8f});
     float told = 0;
     rush->velocityFunc = [&](float speed) { told = speed; };
@@ -408,7 +408,6 @@ TEST(QzPathActions, ReversedCurvesLeadBackTheSameWay)
 
 TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
 {
-    test.expectAssertion("create");
     const struct {
         Function<QzParabola*()> create;
         Vec2 halfway, end;
@@ -433,6 +432,8 @@ TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
     };
     for (const auto& each : cases) {
         Mover mover;
+        if (each.halfway == each.end) // no parabola leads there
+            mover.test.expectAssertion("create");
         mover.start(each.create());
         EXPECT_THAT(mover.offsetAfter(0.5f), IsAt(each.halfway.x, each.halfway.y));
         EXPECT_THAT(mover.offsetAfter(0.5f), IsAt(each.end.x, each.end.y));
@@ -442,7 +443,7 @@ TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
 TEST(QzScheduler, OneThatStopsItselfDoesNotCostTheNextItsTurn)
 {
     Mover mover;
-    mover.expectAssertion("popScheduler");
+    mover.test.expectAssertion("popScheduler");
     std::vector<float> first, second;
     QzScheduler* once = AngleScheduler::create(mover.node, [&](Node*, float angle) {
         once->stop();

@@ -34,11 +34,9 @@ private:
     std::vector<ArtifactType> drawOffer();
     void initArtifactSelector();
     void createRefreshButton();
-    void updateRefreshLabel();
     void checkVideoButtonActive();
-    void showNewOffer(std::size_t count);
-    void moveInAllArtifactItems(float seconds);
-    void moveOutAllArtifactItems(float seconds);
+    void showNewOffer();
+    void holdSelection(float seconds);
     void moveOutArtifactSprite(ArtifactItemSprite* card);
     void playerFeedbackOnChosenArtifact();
     void reportPicks();

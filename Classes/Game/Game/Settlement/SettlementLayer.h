@@ -1,8 +1,37 @@
 #pragma once
 #include "Classes/Game/Game/Settlement/SettlementLayerBase.h"
+#include "Classes/Game/Game/Settlement/SettlementRewardDiamond.h"
+#include "Classes/Game/Main/CommonHelper.h"
+#include "Classes/Service/Types/VelmoraTypes.h"
 
-// The results of a normal or endless run, which can no longer be resumed. The first won one ends the novice rules.
+class ExpRankNode;
+struct MissionConfig;
+
+// The results of a normal or endless run: score, grade, experience with its ranks, diamonds, new modes, and the way
+// home. All that the run has earned is stored in one write while the page is made; the rest only shows it.
 class SettlementLayer : public SettlementLayerBase {
 public:
     SettlementLayer();
+
+private:
+    void initScoreLevel(int rowCount);
+    void initExp(int experience);
+    void initDiamonds(const std::vector<const MissionConfig*>& missions, int rankUpDiamonds);
+    void unlockModes();
+
+    void updateExpRank();
+    void rewardOnUpgradeRank();
+    void onUpdateExpRankFinish();
+    void rewardDiamond();
+    void initMenu();
+    void checkShowTips();
+    void checkAskComment() const;
+
+    const bool m_isFirstRun;
+    bool m_isNewBestScore = false;
+    ExpRankInfo m_shownRank; // moves on to the new one, rank by rank
+    ExpRankInfo m_newRank;
+    ExpRankNode* m_rankNode = nullptr;
+    std::vector<SettlementDiamondItemInfo> m_diamonds;
+    std::vector<VqUnlockSystem> m_newModes;
 };

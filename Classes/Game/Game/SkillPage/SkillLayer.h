@@ -42,7 +42,6 @@ protected:
 
 private:
     void initBag();
-    void initSkillLogos(bool inBag);
     void initMenu();
     void initTrashButton();
     void onBackKey();
@@ -50,16 +49,13 @@ private:
     SkillLogo* createSkillLogo(HoldingSkillInfo* skill);
     void putCard(SkillLogo* card, SkillPosInfo place);
     void onCardDropped(SkillLogo* card);
-    std::optional<SkillPosInfo> checkSkillPosInfo(const HoldingSkillInfo* skill, Vec2 point) const;
-    void onSkillMoveToNewPos(SkillLogo* card, SkillPosInfo place);
-    void switchSkillPos(SkillLogo* a, SkillLogo* b);
+    std::optional<SkillPosInfo> checkSkillPosInfo(Vec2 point) const;
     void mergeSkills(const std::vector<HoldingSkillInfo*>& group);
 
     void showSelectingSkillInfo(SkillLogo* card);
     void hideSelectingSkillInfo();
     void onTrashCallback();
     void removeHoldingSkillInfo(HoldingSkillInfo* skill);
-    static void removeSkillLogoAction(SkillLogo* card);
 
     void initOrResetUnlockPosNode();
     void onUnlockCallback(int price);
