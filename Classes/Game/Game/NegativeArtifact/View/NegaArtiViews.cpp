@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/NegativeArtifact/View/NegaArtiViews.h"
+#include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/Widget/TouchSpriteNode.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Service/AudioSer.h"
