@@ -5,6 +5,7 @@ Object* RefCacheMgr::getCacheRef()
 {
     for (Object* object : m_objects)
         if (object->getReferenceCount() == 1) {
+            object->keepThisFrame(); // else it would be handed out again before its taker has given it a parent
             object->startNewLife();
             return object;
         }

@@ -39,6 +39,7 @@ void EnemyStatusSheep::becomeSheep()
     m_sheep->setOnceAnimation("appear", "stay");
     showEnemy(false);
     m_enemy->pauseAll(true);
+    m_enemy->stopPhysicsBody(); // a knock-back would carry the hit box away from the sheep
     resetPhysicsBody();
 }
 
