@@ -57,6 +57,8 @@ constexpr Switch switches[] = {
     SWITCH(bossLoopInOrder),
     SWITCH(disableEnemyBarrage),
     SWITCH(disableRepel),
+    SWITCH(freezeBossEasily),
+    SWITCH(disableContacts),
     SWITCH(disablePlayerBarrage),
     SWITCH(minHurtPlayer),
     SWITCH(maxHurtPlayer),

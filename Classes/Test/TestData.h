@@ -45,6 +45,8 @@ struct TestData {
     static inline bool s_bossLoopInOrder = false;     // loops in order instead of at random
     static inline bool s_disableEnemyBarrage = false; // barrages fire nothing
     static inline bool s_disableRepel = false;        // living enemies are not knocked back
+    static inline bool s_freezeBossEasily = false;    // as often as other enemies
+    static inline bool s_disableContacts = false;     // no bullet, weapon or thorn touches anything
 
     // The player
     static inline bool s_disablePlayerBarrage = false;  // no normal shot

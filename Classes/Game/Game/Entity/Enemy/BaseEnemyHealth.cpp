@@ -23,6 +23,7 @@
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/node/Events.h"
 #include <algorithm>
@@ -105,7 +106,7 @@ void BaseEnemy::checkTurnFrozen(float chance, float seconds)
 {
     if (!m_enablePause || m_jumping || m_dying)
         return;
-    if (m_config->isBoss())
+    if (m_config->isBoss() && !TestData::s_freezeBossEasily)
         chance *= bossFreezeFactor;
     if (chance <= RandUtil::randFloat(0, 1) || !getOrAdd(m_frozen)->getFrozenAble())
         return;

@@ -17,6 +17,7 @@
 #include "Classes/Game/Main/BitmaskHelper.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Loop.h"
 #include "engine/node/Stage.h"
@@ -211,7 +212,7 @@ void PhysicsController::manualUpdate(float dt)
 
 void PhysicsController::dealWithContactBegin(const Touch& touch)
 {
-    if (!canTouch(touch.self) || !canTouch(touch.other))
+    if (TestData::s_disableContacts || !canTouch(touch.self) || !canTouch(touch.other))
         return;
     for (const auto& rule : contactRules) {
         if (rule.self != touch.self->getBody()->getTag() || !(rule.others & touch.other->getBody()->getTag()))
