@@ -28,6 +28,8 @@ bool CoinPayment::pay(int price)
 
 void CoinPayment::showCounter()
 {
-    if (PlayerCoinUI* counter = refreshedCounter())
+    if (PlayerCoinUI* counter = refreshedCounter()) {
         counter->setVisible(true);
+        counter->setAutoUpdateCoin(true);
+    }
 }

@@ -3,6 +3,7 @@
 #include "Classes/Base/Widget/PlayerCoinUI.h"
 #include "Classes/Game/Component/CollectObjectAction.h"
 #include "Classes/Game/Game/Common/Battle/CoinSprite.h"
+#include "Classes/Game/Game/Helper/CoinPayment.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -30,7 +31,7 @@ public:
         counter->setAutoUpdateCoin(false);
         counter->setCoin(std::max(0, current::player()->getCoin() - coins));
         counter->startCollectCoin();
-        run({wait(3), call(CollectCoinAction::showCounter), leave()});
+        run({wait(3), call(CoinPayment::showCounter), leave()});
     }
 
     Node* makeCoin() { return add(make<CoinSprite>()); }
@@ -53,14 +54,6 @@ bool CollectCoinAction::canGetCoins()
 {
     return !NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever() &&
            runValue(PDTypeNoMoreCoin) == 0;
-}
-
-void CollectCoinAction::showCounter()
-{
-    if (PlayerCoinUI* counter = roomCounter()) {
-        counter->setVisible(true);
-        counter->setAutoUpdateCoin(true);
-    }
 }
 
 void CollectCoinAction::collectWithNumber(int count)

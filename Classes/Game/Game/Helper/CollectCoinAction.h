@@ -10,6 +10,4 @@ struct CollectCoinAction {
     // Where canGetCoins() says no, these neither pay nor show anything.
     static void collectWithNumber(int count);                                      // from the middle of the window
     static void collectWithPoints(const std::vector<Vec2>& points, bool addCoins); // one from each point of the window
-
-    static void showCounter(); // a room hides it until coins matter
 };

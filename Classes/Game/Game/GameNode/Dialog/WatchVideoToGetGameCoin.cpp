@@ -71,6 +71,7 @@ void WatchVideoToGetGameCoin::giveCoins()
 void WatchVideoToGetGameCoin::onLeft()
 {
     BaseDialog::onLeft();
+    BackKeyHelper::getInstance()->pop(this);
     reportResult();
 }
 

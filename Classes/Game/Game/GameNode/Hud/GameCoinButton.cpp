@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/GameNode/Hud/GameCoinButton.h"
 #include "Classes/Game/Game/GameNode/Hud/CoinUI.h"
+#include "Classes/Game/Game/Helper/CoinPayment.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/AudioSer.h"
@@ -23,16 +24,14 @@ void GameCoinButton::showPrice()
 
 void GameCoinButton::onButtonCallback()
 {
-    PlayerData* player = current::player();
-    if (player->getCoin() < m_priceTag->getCoin()) {
+    if (!CoinPayment::pay(m_priceTag->getCoin())) {
         ToastUtil::showToastWithPoint(LanguageService::getText("你的金币不足"), getWorldPosition() + Vec2(0, 200));
         AudioSer::getInstance()->playEffect(EffectType::invalidTap);
         return;
     }
-    player->subCoin(m_priceTag->getCoin());
     ++m_paidPresses;
     showPrice();
-    if (player->getCoin() < m_priceTag->getCoin())
+    if (current::player()->getCoin() < m_priceTag->getCoin())
         m_button->setEnabled(false);
     m_onPaid();
 }

@@ -3,7 +3,7 @@
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/GlobalHelper.h"
 #include "Classes/Game/Game/GameNode/Hud/GameCoinButton.h"
-#include "Classes/Game/Game/Helper/CollectCoinAction.h"
+#include "Classes/Game/Game/Helper/CoinPayment.h"
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/DrawArtifactMgr.h"
@@ -127,7 +127,7 @@ LotteryTurntableNormal::LotteryTurntableNormal() : LotteryTurntable("normal_turn
     m_closeButton = m_childCreator.createTextButton(
         LanguageService::getText("关闭"), [this] { close(); }, start - Vec2(0, 300), QzCommonButton::PURPLE);
     m_closeButton->setVisible(false);
-    CollectCoinAction::showCounter();
+    CoinPayment::showCounter();
 }
 
 void LotteryTurntableNormal::onLotteryComplete() { m_closeButton->setVisible(true); }
