@@ -73,6 +73,8 @@ void PlayerHuifuhujia::updateRecoverArmor()
 
 void PlayerSkillYidonghujia::show(float seconds, int amount)
 {
+    if (seconds <= 0)
+        return writeLog("Armour that would come after %g seconds of walking is left out.", seconds);
     m_amount = amount;
     m_threshold = seconds * baseWalkingSpeed;
     current::battle()->add(this);

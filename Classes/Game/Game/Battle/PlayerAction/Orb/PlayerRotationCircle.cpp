@@ -73,7 +73,7 @@ void PlayerRotationCircle::onEntering()
     update(0);
     for (const Orb& orb : m_orbs)
         orb.ball->createTail();
-    startUpdates(-1); // after the room has moved the mage, and ahead of the flights that aim at the seats
+    startUpdates(); // after the room has moved the mage, and ahead of the younger flights that aim at the seats
     runChangeTrackAction(m_normalTrack);
 }
 
