@@ -63,8 +63,8 @@ void GameMap::layBricks()
             const int variant = getBrickID(mapId, {row, column});
             Node* brick = m_floor->add(make<Sprite>(QzStringUtil::format("map%d_floor_brick_%d.png", mapId, variant)),
                                        {.at = getBrickPosition(row, column)});
-            brick->setScale(std::max(1.f, scaleForWidth(brick, MapPos::cellSize)),
-                            std::max(1.f, scaleForHeight(brick, MapPos::cellSize)));
+            brick->setScale(std::max(1.f, scaleForWidth(brick, m_cellSize)),
+                            std::max(1.f, scaleForHeight(brick, m_cellSize)));
             if (mapId == iceCreamMap && variant == 2)
                 brick->setColor({245, 245, 245});
             m_brickNodes.set({row, column}, brick);
