@@ -22,7 +22,8 @@ constexpr int toughHP = 1000000;
 
 TestStage::Options optionsOf(const BattleStage::Setup& setup, OffScreenGraphics* offScreen)
 {
-    TestStage::Options options = {.window = setup.picture, .settings = setup.settings};
+    TestStage::Options options = {
+        .window = setup.picture, .assetFolder = setup.assetFolder, .settings = setup.settings};
     if (offScreen)
         options.machine.graphics = &offScreen->graphics;
     return options;

@@ -43,6 +43,7 @@ public:
         GameDifficulty difficulty = GameDifficulty::easy;
         Size picture = {}; // in pixels, such as {540, 960}: it draws for real, in a window of that shape
         TextMap<std::string> settings = {}; // such as {"dev.disablePlayerBarrage", "1"}
+        std::string assetFolder = {};       // none: the shipped one
     };
 
     // A run has begun, and no room is shown yet. What hold() and grant() give counts from the next room on.
