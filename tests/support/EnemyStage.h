@@ -6,7 +6,7 @@
 class BaseBullet;
 
 // Rows that a test adds to the enemies' tables. Each names only the cells that matter: 'action_type="8"' is
-// written action_type=8, with blanks between the cells. Ids from 900000 on are free in every table.
+// written action_type=8, with blanks between the cells. Ids from 900000 on are free; for bullets, from 900 to 999.
 class TestRows {
 public:
     TestRows& step(int id, const std::string& cells);    // else one rest of 0.1 s that gives way to hits

@@ -145,8 +145,8 @@ TEST(EnemyBarrage, BulletsBurstBlastAndNeverReflectWithoutTheirData)
                              "move_type=6_1 reflect_times=2",
                              "move_type=6_0"};
     for (int i = 0; i < std::ssize(bullets); ++i)
-        addShooter(rows.bullet(actor + i, bullets[i]), actor + i,
-                   "bullet_id=" + idText(actor + i) + (i == 1 ? " toward_type=1_0" : ""));
+        addShooter(rows.bullet(900 + i, bullets[i] + std::string(" shadow_enable=0")), actor + i,
+                   "bullet_id=" + idText(900 + i) + (i == 1 ? " toward_type=1_0" : ""));
     EnemyStage test(rows);
     test.enter();
 

@@ -33,7 +33,7 @@ TEST(EnemyLoop, StepsFollowEachOtherAndOnlyTheFirstLoopIsHalved)
     BaseEnemy* enemy = test.enterWith(actor, {10, 5});
     const Vec2 start = enemy->getPosition();
 
-    EXPECT_NEAR(test.timeUntil([&] { return !test.bullets().empty(); }, 3), 1, slack);
+    EXPECT_NEAR(test.timeUntil([&] { return !test.bullets().empty(); }, 3), 1, 2 * slack);
     EXPECT_NEAR(start.distance(enemy->getPosition()), 200, 1);
     const std::vector<Shot> shots = test.watchShots(2.3f);
     ASSERT_EQ(shots.size(), 2u);

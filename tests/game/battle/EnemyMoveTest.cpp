@@ -99,7 +99,7 @@ TEST(TargetFinder, EachQuestionHasItsOwnChoice)
     BaseEnemy* vanished = test.spawnDummy({1, 5});
     vanished->disableBodyPhysics();
     test.spawnDummy({2, 2}, 1, 900000);
-    test.spawn(10, {29, 5}); // has not begun
+    test.battle()->createEnemyForBattle(10, {2, 8}, test.pointOf({2, 8}), false, 1); // has not begun
     test.frames(3);
     const Vec2 mage = test.pointOf({0, 5});
 

@@ -5,37 +5,24 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyUniqueAttackBase.h"
 #include "Classes/Game/Game/Common/EnemyChapterConfig.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
-#include "Classes/Game/Game/Common/EnemyLoopConfig.h"
 #include "Classes/Game/Game/Effect/HintLine.h"
-#include "Classes/Game/Game/Entity/BaseAnimController.h"
-#include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
+#include "Classes/Game/Game/Entity/Enemy/EnemyLimitedTimeAction.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/Cells/EnemyFollowPosHelper.h"
-#include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
-#include "engine/app/Loop.h"
 #include "engine/physics/PhysicsBody.h"
 #include "engine/picture/Picture.h"
 #include "tests/support/EnemyStage.h"
-#include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 
 namespace {
 
-constexpr float longestIdle = 4; // seconds without a move, a new pose or a shot
-
-struct Entry {
-    int id;
-    float seconds; // in which it goes through all its loops in any chapter
-};
-
-const Entry bosses[] = {{12, 30}, {22, 50},  {52, 35},  {62, 45},  {72, 35}, {82, 30},
-                        {92, 36}, {102, 42}, {122, 28}, {132, 36}, {502, 55}};
+constexpr float longestStep = 15; // seconds
 
 // What would still hurt or warn.
 int countLeftovers()
@@ -57,40 +44,46 @@ int countLeftovers()
     return count;
 }
 
-// The animations that it can't help playing on the way through its normal loops.
-std::set<CharacterState> statesOfLoops(const BaseEnemy* enemy)
+// Each step begins by stopping what the one before has left running, and so gives itself away.
+class StepProbe : public EnemyActionBase {
+public:
+    explicit StepProbe(BaseEnemy* enemy) : EnemyActionBase(enemy)
+    {
+        setTargetEnemyAsParent();
+        enemy->getEnemyLimitedTimeAction()->pushLimitedEnemyAction(this);
+    }
+};
+
+// As many as all its loops can have together. The jelly boss has only a manual one.
+int countSteps(const EnemyChapterConfig& chapter)
 {
-    std::set<CharacterState> states;
-    for (const auto& loop : enemy->getEnemyChapterConfig()->normalLoops)
+    int steps = 0;
+    for (const auto& loop : chapter.hasNormalLoops ? chapter.normalLoops : std::vector(3, chapter.manualLoops))
         for (const EnemyChapterLoop& group : loop)
-            for (int id : group.alternatives.at(0))
-                states.insert(ResConfigSer::getInstance()->getEnemyLoopConfig(id)->actionAnim);
-    states.erase(CharacterState::stay); // what an action plays in its place may come in the same frame
-    return states;
+            steps += group.maxTimes * int(group.alternatives.at(0).size());
+    return steps;
 }
 
-// It fights a mage who stands in the middle of the room.
-void watchFight(EnemyStage& test, BaseEnemy* enemy, float seconds)
+// It fights a mage who stands still, through all its loops and into the next.
+void watchFight(EnemyStage& test, BaseEnemy* enemy)
 {
-    std::set<CharacterState> unseen = statesOfLoops(enemy);
     const Rect floor = current::map()->getMapBrickNodeBoundBox();
-    auto last = std::tuple(enemy->getPosition(), CharacterState::none, std::size_t(0));
-    float idle = 0;
-    for (float time = 0; time < seconds && !enemy->isDead(); time += frameInterval) {
-        test.frames(1);
-        const auto now =
-            std::tuple(enemy->getPosition(), enemy->getAnimController()->getCurCharacterState(), test.bullets().size());
-        unseen.erase(std::get<CharacterState>(now));
-        const bool throwsGears = enemy->getEnemyConfig()->name == "doupeng" && int(time) % 2 == 0 &&
-                                 std::ranges::any_of(findAll<EnemyActionBase>(current::mapParent()), [](Node* action) {
-                                     return action->getParent() == current::mapParent();
-                                 });
-        idle = now == std::exchange(last, now) && !throwsGears ? idle + frameInterval : 0;
-        ASSERT_LT(idle, longestIdle) << "stands still at " << time;
+    const auto leavesTheMap = [=] {
         const bool aloft = enemy->getJumping() || !enemy->isFootPhysicsEnable(); // a crash goes into the wall and back
-        ASSERT_TRUE(aloft || floor.contains(enemy->getPosition())) << "leaves the map at " << time;
+        return !aloft && !floor.contains(enemy->getPosition());
+    };
+
+    const int steps = countSteps(*enemy->getEnemyChapterConfig());
+    for (int step = 0; steps > 0 && step <= steps && !enemy->isDead(); ++step) {
+        const Weak<StepProbe> probe = make<StepProbe>(enemy);
+        ASSERT_TRUE(test.until([&] { return !probe || leavesTheMap(); }, longestStep)) << "stuck after step " << step;
+        ASSERT_FALSE(leavesTheMap());
     }
-    EXPECT_EQ(unseen, std::set<CharacterState>());
+    for (int second = 0; steps == 0 && second < 6; ++second) { // one endless move
+        const Vec2 before = enemy->getPosition();
+        ASSERT_FALSE(test.until(leavesTheMap, 1));
+        EXPECT_NE(enemy->getPosition(), before);
+    }
 }
 
 // Whatever it is doing: as it is, frozen, or as a sheep.
@@ -123,8 +116,8 @@ void killAndSweep(EnemyStage& test, BaseEnemy* enemy, int manner)
 // These go their own way, and hurt only who steps into it.
 bool seeksTheMage(const EnemyConfig& config)
 {
-    static const std::set<std::string> blind = {"cake-mini", "jelly", "question", "tea"};
-    return config.isBoss() || !blind.contains(config.name);
+    static const std::set<std::string> blind = {"cake-mini", "cupcake", "jelly", "tea"};
+    return !blind.contains(config.name) && !(config.name == "egg" && config.isElite()); // its mints curve away
 }
 
 class EnemyRoster : public testing::TestWithParam<int> {};
@@ -142,10 +135,11 @@ TEST_P(EnemyRoster, EachSmallEnemyFightsAndDiesCleanly)
         test.enter({.chapter = chapter});
         test.place({4, 5});
         BaseEnemy* enemy = test.begin(id, {8, 5});
-        watchFight(test, enemy, config.name == "doupeng" && config.isElite() ? 30 : 9);
+        watchFight(test, enemy);
         if (seeksTheMage(config)) {
             EXPECT_TRUE(test.until([&] { return test.hurtTaken() > 0; }, 20));
         }
+        test.wait(0.25f * float(turn % 11)); // so that the deaths fall into all kinds of steps
         killAndSweep(test, enemy, ++turn % 3);
     }
 }
@@ -160,13 +154,12 @@ TEST_P(EnemyRoster, EachBossFightsAndDiesCleanly)
         if (!ResConfigSer::getInstance()->getEnemyConfig(id)->isBoss())
             continue;
         SCOPED_TRACE(id);
-        const Entry* entry = std::ranges::find(bosses, id, &Entry::id);
-        ASSERT_NE(entry, std::end(bosses));
         test.enter({.type = GuankiaType::boss, .rows = 16, .columns = 13, .chapter = chapter});
         test.place({3, 6});
         BaseEnemy* boss = test.begin(id, {8, 6});
-        watchFight(test, boss, entry->seconds);
+        watchFight(test, boss);
         EXPECT_GT(test.hurtTaken(), 0);
+        test.wait(1.5f * float(chapter));
         killAndSweep(test, boss, ++turn % 3);
     }
 }
