@@ -24,6 +24,7 @@
 namespace {
 
 constexpr float leashLength = 300;
+constexpr float arrivalDistance = 10; // the longest step of a frame
 constexpr float homewardTurnRate = 2;
 constexpr float dashLength = 900;
 constexpr float restAfterDash = 1;
@@ -91,6 +92,8 @@ void ElfStateFollowPlayer::mUpdate()
 {
     if (m_follow || m_elf->getCenterPoint().distance(current::mage()->getBodyCenterPoint()) <= leashLength)
         return;
+    if (m_elf->getPosition().distance(m_controller.getFollowPoint()) <= arrivalDistance)
+        return; // a place above the mage may itself lie beyond the leash
     const auto place = [this] { return m_controller.getFollowPoint(); };
     const auto turn = [this](float heading) { m_elf->setAngle(heading); };
     const float speed = RandUtil::randFloat(250, 300);
