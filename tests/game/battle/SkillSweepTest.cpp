@@ -1,6 +1,5 @@
 // Every skill at every rank, held in a real room until it shows what its card promises.
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/PlayerBarrageManager.h"
-#include "Classes/Game/Game/Battle/PlayerAction/Weapon/EnemyLinkLighting.h"
 #include "Classes/Game/Game/Entity/Bullet/PlayerBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
@@ -75,6 +74,18 @@ const Strike strikes[] = {
     {darkNecklace, byItself, nothing, {78, 78, 78}}, // a fifth of a beam; the ranks add beams
     {darkElf, byItself, nothing, {105, 300, 600}},
 };
+
+void setOff(SkillStage& test, Trigger trigger, const BaseEnemy* dummy)
+{
+    if (trigger == byItself)
+        return;
+    test.frames(10);
+    EXPECT_EQ(dummy->getTotalHPLost(), 0);
+    if (trigger == byRune)
+        test.takeRune();
+    else
+        test.loseArmor();
+}
 
 // How long it takes until a number changes, and by how much it does.
 struct Change {
@@ -160,7 +171,7 @@ const Gift gifts[] = {
     {dodgeUp, [](SkillStage&) { return percent(roomValue(PDTypeDodgeRate)); }, {8, 16, 25}},
     {invincibleArmor,
      [](SkillStage& test) { return lengthOf(test, 10, [&] { return test.mage()->isInvincible(); }); },
-     {12, 20, 30}},
+     {14, 22, 32}}, // with 0.2 s in which the bubble fades
     {energySurge,
      [](SkillStage& test) {
          return lengthOf(test, 10, [] { return current::roomData()->getTempHurtEnemyRatioBySkill() == 2; });
@@ -216,31 +227,21 @@ TEST_P(SkillSweep, EachAttackHurtsByItsNumberAndLeavesItsElement)
     SkillStage::setValue(PDTypeIceChanceUp, 100); // every chance to freeze is a certainty
     for (const Strike& strike : strikes) {
         SCOPED_TRACE(nameOf(strike.skill, rank));
+        const int hit = strike.hit[rank - 1];
         BaseEnemy* dummy = test.enterWith({{strike.skill, rank}});
-
-        // Somebody for chain lightning to jump to, too far away to be the skill's own target.
-        const BaseEnemy* bystander = nullptr;
-        if (strike.mark == chains) {
-            SkillStage::setValue(PDTypeLightningDistance, 5000);
-            bystander = test.spawnDummy({12, 0});
-        }
-        if (strike.trigger != byItself) {
-            test.frames(10);
-            EXPECT_EQ(dummy->getTotalHPLost(), 0);
-        }
-        if (strike.trigger == byRune)
-            test.takeRune();
-        if (strike.trigger == byArmorLoss)
-            test.loseArmor();
-
+        setOff(test, strike.trigger, dummy);
         EXPECT_TRUE(test.until([&] { return dummy->getTotalHPLost() > 0; }, 7));
-        if (!bystander) { // several of a volley may land in one frame
-            EXPECT_EQ(dummy->getTotalHPLost() % strike.hit[rank - 1], 0) << dummy->getTotalHPLost();
-        }
+        EXPECT_EQ(dummy->getTotalHPLost() % hit, 0) << dummy->getTotalHPLost(); // several may land in one frame
         EXPECT_EQ(dummy->isFired(), strike.mark == burns);
         EXPECT_EQ(dummy->isFrozen(), strike.mark == freezes);
         EXPECT_EQ(dummy->isPoisoned(), strike.mark == poisons);
-        EXPECT_EQ(test.count<EnemyLinkLighting>() > 0, strike.mark == chains);
+
+        if (strike.mark == chains) { // lightning needs somebody to jump to, and hurts him by a number of its own
+            dummy = test.enterWith({{strike.skill, rank}});
+            const BaseEnemy* bystander = test.spawnDummy({9, 8});
+            setOff(test, strike.trigger, dummy);
+            EXPECT_TRUE(test.until([&] { return (dummy->getTotalHPLost() + bystander->getTotalHPLost()) % hit != 0; }, 7));
+        }
     }
     EXPECT_EQ(test.log(), "");
 }

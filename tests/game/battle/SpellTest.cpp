@@ -263,14 +263,14 @@ TEST(Spells, ThornsSkipObstaclesAndASecondWaveFindsEveryEnemy)
 {
     SkillStage test;
     SkillStage::row(thornSpikes).starNumbers = {1};
-    test.enterWith({{thornSpikes, 1}}, {.obstacles = {{6, 6, 0, 1}}});
+    test.enterWith({{thornSpikes, 1}}, {.columns = 12, .obstacles = {{6, 6, 0, 1}}});
     BaseEnemy* behind = test.spawnDummy({2, 1});
     test.takeRune();
     test.wait(0.55f);
-    EXPECT_EQ(test.count<PoisonThorn>(), 2); // at 250 and 400; 100 is the obstacle, and from 550 on is the wall
+    EXPECT_EQ(test.count<PoisonThorn>(), 3); // at 250, 400 and 550; at 100 is the obstacle, and at 700 the wall
     EXPECT_FALSE(behind->isPoisoned());
     test.wait(0.2f);
-    EXPECT_EQ(test.count<PoisonThorn>(), 2 + 7 + 2);
+    EXPECT_EQ(test.count<PoisonThorn>(), 3 + 7 + 2);
     EXPECT_TRUE(behind->isPoisoned());
 }
 
