@@ -29,9 +29,12 @@
 #include "Classes/Game/Game/Helper/GameEffectHelper.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Main/SearchPaths.h"
 #include "Classes/Service/LanguageInfo.h"
 #include "Classes/Service/LanguageService.h"
+#include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "engine/data/Files.h"
 #include "engine/text/Label.h"
 #include "tests/support/BattleStage.h"
 #include <algorithm>
@@ -146,13 +149,15 @@ void showBoards(Size window, std::span<const LanguageInfo> languages)
     test.hold({{SkillType(1), 1}, {SkillType(12), 2}, {SkillType(23), 3}});
     for (int i = 0; i < 11; ++i)
         test.grant({ResConfigSer::getInstance()->getAllArtifactTypes().at(3 * i)});
-    test.enter({.type = GuankiaType::elite, .enemies = {}});
+    test.enter({.type = GuankiaType::elite});
+    test.room.id = GuankiaInfoSer::getInstance()->getRandGuankiaIDWithBossID(102); // the boss with the longest name
     test.player->setNoDamageStreak(12);
     test.statistics.setGuankiaKillEliteEnemyCount(2);
 
     for (const LanguageInfo& language : languages) {
         LanguageService::getInstance()->setCurrentLanguageType(language.type);
         LanguageService::getInstance()->onLanguageChanged();
+        files::setSearchPaths(getSearchPaths(language.type));
         for (const auto& [name, seconds, show] : boards) {
             const std::string title =
                 std::string(name) + '_' + std::to_string(int(window.height)) + '_' + language.code;

@@ -12,6 +12,7 @@
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/ToastUtil.h"
 #include "engine/node/Stage.h"
+#include <algorithm>
 
 namespace {
 
@@ -35,7 +36,8 @@ void giveBoost(const LotteryItemInfo& info)
 void showArtifact(Node* sector, const LotteryItemInfo& info)
 {
     sector->add(make<Sprite>("turntable_hole.png"), {.scale = 1.15f});
-    sector->add(ArtifactSprite::create(ArtifactType(info.type)));
+    ArtifactSprite* icon = sector->add(ArtifactSprite::create(ArtifactType(info.type)));
+    icon->setScale(std::min(1.f, scaleForWidth(icon, 150))); // only the normal wheel's prizes are drawn to fit a sector
 }
 
 void giveArtifact(const LotteryItemInfo& info)

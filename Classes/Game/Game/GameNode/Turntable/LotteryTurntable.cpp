@@ -147,7 +147,7 @@ LotteryTurntableDevil::LotteryTurntableDevil() : LotteryTurntable("devil_turntab
     Node* caption = start->getTextLabel();
     caption->setY(caption->getY() + 40);
     const Vec2 price = {start->getWidth() / 2, caption->getY() - 90};
-    start->add(make<HeartSprite>(), {.at = price - Vec2(50, 0), .scale = 0.5f});
+    start->add(make<HeartSprite>(), {.at = price - Vec2(50, 28), .scale = 0.5f});
     start->add(BaseLabel::create("- " + std::to_string(hpCost), 50, BaseLabel::NORMAL, true),
                {.at = price, .anchor = {0, 0.5f}});
 }
