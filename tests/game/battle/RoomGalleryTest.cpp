@@ -238,6 +238,29 @@ TEST(RoomGallery, Props)
     shoot(test, "props_chest");
 }
 
+TEST(RoomGallery, FromABossToItsReward)
+{
+    BattleStage test({.picture = {540, 960}});
+    test.makeMageTough();
+    test.enter({.type = GuankiaType::boss, .enemies = {{6, 5, 0, 12}}});
+    test.wait(3);
+    shoot(test, "boss_fight");
+    test.clearRoom();
+    test.wait(0.7f);
+    shoot(test, "boss_cleared");
+    test.wait(2.2f);
+    shoot(test, "boss_coins");
+
+    test.player->addCoin(100);
+    LotteryTurntable::create(TurntableType::normal)->runEnter()->setZ(1);
+    test.tapOn(LanguageService::getText("开始"));
+    test.wait(4.5f);
+    shoot(test, "wheel_prize");
+    test.wait(1);
+    expectTextsInPlace(test.find<LotteryTurntable>(), "wheel_again");
+    shoot(test, "wheel_again");
+}
+
 TEST(RoomGallery, RetiredEffects)
 {
     constexpr Color3B orange = {255, 140, 30};
