@@ -6,7 +6,7 @@
 #include "Classes/Base/CommonTitleBanner.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Base/Widget/PlayerCoinUI.h"
-#include "Classes/Common/GrowthFuncBoard.h"
+#include "Classes/Common/Store/GrowthFuncBoard.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Home/Shared/DiamondNode.h"
 #include "Classes/Home/Shared/ExpRankNode.h"

@@ -1,5 +1,5 @@
 #include "Classes/Home/Battle/IAPButtonGroup.h"
-#include "Classes/Common/IAPButtonNodeBase.h"
+#include "Classes/Common/Store/IAPButtonNodeBase.h"
 #include "Classes/Home/HomePageBase.h"
 #include "Classes/Service/GameEvent.h"
 #include "engine/node/Events.h"

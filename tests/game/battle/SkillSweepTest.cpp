@@ -240,7 +240,8 @@ TEST_P(SkillSweep, EachAttackHurtsByItsNumberAndLeavesItsElement)
             dummy = test.enterWith({{strike.skill, rank}});
             const BaseEnemy* bystander = test.spawnDummy({9, 8});
             setOff(test, strike.trigger, dummy);
-            EXPECT_TRUE(test.until([&] { return (dummy->getTotalHPLost() + bystander->getTotalHPLost()) % hit != 0; }, 7));
+            EXPECT_TRUE(
+                test.until([&] { return (dummy->getTotalHPLost() + bystander->getTotalHPLost()) % hit != 0; }, 7));
         }
     }
     EXPECT_EQ(test.log(), "");

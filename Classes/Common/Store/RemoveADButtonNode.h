@@ -1,5 +1,5 @@
 #pragma once
-#include "Classes/Common/IAPButtonNodeBase.h"
+#include "Classes/Common/Store/IAPButtonNodeBase.h"
 
 // Offers to buy the advertisements away, until the player has done so.
 class RemoveADButtonNode : public IAPButtonNodeBase {

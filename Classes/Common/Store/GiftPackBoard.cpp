@@ -1,4 +1,4 @@
-#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Common/Store/GiftPackBoard.h"
 #include "Classes/Service/LanguageService.h"
 
 GiftPackBoard::GiftPackBoard(GiftPackType type)

@@ -1,4 +1,4 @@
-#include "Classes/Common/WatchADToGetDiamondBoard.h"
+#include "Classes/Common/Store/WatchADToGetDiamondBoard.h"
 #include "Classes/Service/LanguageService.h"
 
 WatchADToGetDiamondBoard::WatchADToGetDiamondBoard()

@@ -1,4 +1,4 @@
-#include "Classes/Common/GrowthFuncBoard.h"
+#include "Classes/Common/Store/GrowthFuncBoard.h"
 #include "Classes/Service/LanguageService.h"
 
 GrowthFuncBoard::GrowthFuncBoard()

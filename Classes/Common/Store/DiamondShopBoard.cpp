@@ -1,4 +1,4 @@
-#include "Classes/Common/DiamondShopBoard.h"
+#include "Classes/Common/Store/DiamondShopBoard.h"
 #include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Service/LanguageService.h"
 

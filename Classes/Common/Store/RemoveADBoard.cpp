@@ -1,4 +1,4 @@
-#include "Classes/Common/RemoveADBoard.h"
+#include "Classes/Common/Store/RemoveADBoard.h"
 #include "Classes/Service/LanguageService.h"
 
 RemoveADBoard::RemoveADBoard()

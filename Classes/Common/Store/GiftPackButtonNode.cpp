@@ -1,6 +1,6 @@
-#include "Classes/Common/GiftPackButtonNode.h"
+#include "Classes/Common/Store/GiftPackButtonNode.h"
 #include "Classes/Base/BaseLabel.h"
-#include "Classes/Common/GiftPackBoard.h"
+#include "Classes/Common/Store/GiftPackBoard.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/QzTimeUtil.h"

@@ -1,6 +1,6 @@
-#include "Classes/Common/RemoveADButtonNode.h"
+#include "Classes/Common/Store/RemoveADButtonNode.h"
 #include "Classes/Common/IAPResultFunctions.h"
-#include "Classes/Common/RemoveADBoard.h"
+#include "Classes/Common/Store/RemoveADBoard.h"
 #include "Classes/Service/GameEvent.h"
 #include "engine/node/Events.h"
 

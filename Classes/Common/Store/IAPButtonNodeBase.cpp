@@ -1,4 +1,4 @@
-#include "Classes/Common/IAPButtonNodeBase.h"
+#include "Classes/Common/Store/IAPButtonNodeBase.h"
 #include "Classes/Service/GameEvent.h"
 #include "engine/node/Events.h"
 

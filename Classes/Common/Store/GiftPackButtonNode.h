@@ -1,6 +1,6 @@
 #pragma once
 #include "Classes/Common/GiftPackManager.h"
-#include "Classes/Common/IAPButtonNodeBase.h"
+#include "Classes/Common/Store/IAPButtonNodeBase.h"
 
 // The button of a gift pack, above the time that is left of today's offer.
 class GiftPackButtonNode : public IAPButtonNodeBase {
