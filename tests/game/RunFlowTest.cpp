@@ -395,13 +395,13 @@ TEST(SavedRun, TheRecordsKeepTheirLayout)
     test.start(endless);
     test.walk(15 + 3);
     test.player->addCoin(77);
-    test.player->subCurrentHP(50);
     test.player->pushSkill(false, SkillType::iceOrb, 2, 5);
     test.player->pushSkill(true, SkillType::ricochet, 3, 4);
     for (int i = 0; i < 120; ++i) {
-        test.root->getPlayerArtifactManager()->activeArtifact(ArtifactType(10 + i % 40), false, false);
+        test.root->getPlayerArtifactManager()->activeArtifact(ArtifactType(10 + i % 40), true, false); // pays no coins
         missions()->pushMission(i % 7 + 1);
     }
+    test.player->subCurrentHP(50);
     PlayerRankManager::getInstance()->addBead(4);
     PlayerDataRe::getInstance()->setBasePDTypeValue(PDTypeReliveTimes, 1);
     test.statistics.setNiluAttackingAdditionPrice(1);
