@@ -44,6 +44,7 @@
 namespace {
 
 const char* const folder = std::getenv("GALLERY_FOLDER");
+const Size phone = folder ? Size(540, 960) : Size::ZERO; // real graphics cost seconds, so only for who looks
 
 void shoot(BattleStage& test, const std::string& name)
 {
@@ -171,7 +172,7 @@ void showBoards(Size window, std::span<const LanguageInfo> languages)
     }
 }
 
-TEST(RoomGallery, BoardsInEveryLanguage) { showBoards({540, 960}, LanguageInfoManager::getLanguageInfos()); }
+TEST(RoomGallery, BoardsInEveryLanguage) { showBoards(phone, LanguageInfoManager::getLanguageInfos()); }
 
 TEST(RoomGallery, BoardsOnOtherScreens)
 {
@@ -181,7 +182,7 @@ TEST(RoomGallery, BoardsOnOtherScreens)
 
 TEST(RoomGallery, EffectsOfAFight)
 {
-    BattleStage test({.picture = {720, 1280}});
+    BattleStage test({.picture = phone});
     test.holdFire();
     test.enter();
     BaseEnemy* hit = test.spawnDummy({3, 2}, 1000);
@@ -218,7 +219,7 @@ TEST(RoomGallery, EffectsOfAFight)
 
 TEST(RoomGallery, Props)
 {
-    BattleStage test({.picture = {720, 1280}});
+    BattleStage test({.picture = phone});
     test.enter();
     make<LobbyMissionTable>()->show(test.pointOf({9, 5}), {}, {});
     make<TreasureChest>()->show(false, test.pointOf({6, 2}), {}, {});
@@ -240,7 +241,7 @@ TEST(RoomGallery, Props)
 
 TEST(RoomGallery, FromABossToItsReward)
 {
-    BattleStage test({.picture = {540, 960}});
+    BattleStage test({.picture = phone});
     test.makeMageTough();
     test.enter({.type = GuankiaType::boss, .enemies = {{6, 5, 0, 12}}});
     test.wait(3);
@@ -264,7 +265,7 @@ TEST(RoomGallery, FromABossToItsReward)
 TEST(RoomGallery, RetiredEffects)
 {
     constexpr Color3B orange = {255, 140, 30};
-    BattleStage test({.picture = {720, 1280}});
+    BattleStage test({.picture = phone});
     test.enter();
     test.place({2, 5});
     const std::size_t nodesBefore = findAll<BaseGameEffect>(test.scene()).size();
