@@ -20,6 +20,9 @@ BaseEnemy* SkillStage::enterWith(const std::vector<std::pair<SkillType, int>>& r
     enter(layout);
     battle()->getPlayerBarrageManager()->stopShoot();
     place(middle);
+    for (SkillRuneNode* rune : runes()) // it was laid before he came here, and must wait for takeRune()
+        if (rune->getPosition().distance(pointOf(middle)) < 150)
+            rune->setPosition(pointOf({1, 1}));
     BaseEnemy* dummy = spawnDummy(besideMage);
     frames(2);
     return dummy;

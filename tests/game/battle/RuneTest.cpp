@@ -26,7 +26,11 @@ void kill(BaseEnemy* enemy) { enemy->deadWithType(BaseEnemy::DeadType::killed); 
 TEST(Runes, OneAppearsAFewStepsAwayAndGoesOffWhenTheMageWalksOntoIt)
 {
     SkillStage test;
-    BaseEnemy* dummy = test.enterWith({{arcaneMissile, 1}});
+    test.hold({{arcaneMissile, 1}});
+    test.holdFire();
+    test.enter();
+    BaseEnemy* dummy = test.spawnDummy({12, 0});
+    test.frames(2);
     ASSERT_EQ(test.runes().size(), 1u);
     const MapPos cell = GameHelper::getMapPosWithMapPoint(test.runes()[0]->getPosition());
     EXPECT_FALSE(manager()->isRunePosActive(cell));

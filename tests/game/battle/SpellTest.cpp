@@ -436,3 +436,15 @@ TEST_P(AllSpellsAtOnce, EndQuietlyWhen)
 
 INSTANTIATE_TEST_SUITE_P(Spells, AllSpellsAtOnce, testing::ValuesIn(upsets),
                          [](const auto& one) { return one.param.name; });
+
+TEST(Spells, AllAtOnceEndQuietlyWhenTheMageDiesAndTheRunIsOver)
+{
+    SkillStage test;
+    enterWithAll(test);
+    castAll(test);
+    test.wait(0.6f);
+    test.battle()->hurtPlayer(1000000); // through his armour, which answers once more
+    EXPECT_TRUE(test.until([&] { return !test.battle(); }, 10));
+    test.wait(1);
+    EXPECT_EQ(test.log(), "");
+}
