@@ -1,6 +1,7 @@
 #include "Classes/Game/Game/Battle/Base/EnemyWeapon.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
+#include "Classes/Game/Game/Entity/CharacterAttachment.h"
 #include "Classes/Game/Game/Entity/CharacterShader.h"
 #include "Classes/Game/Game/Entity/CharacterShadowMgr.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
@@ -8,8 +9,10 @@
 #include "Classes/Game/Game/Entity/Enemy/EnemyContactObstacleCallback.h"
 #include "Classes/Game/Game/Entity/Enemy/EnemyStatus/EnemyStatusPoison.h"
 #include "Classes/Game/Game/Entity/Enemy/EnemyWeapon/EnemyComponentRotateGear.h"
+#include "Classes/Game/Game/Entity/GameEntityShadow.h"
 #include "Classes/Game/Game/GameNode/Hud/HPBarBase.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
+#include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Service/ShaderSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
@@ -192,6 +195,47 @@ TEST(EnemyEntity, PausesNestAndTheRestOfAMoveIsWalkedAfterThem)
     enemy->resumeAll();
     EXPECT_FALSE(enemy->isMoving()) << "the last moment of a move is not worth taking up";
     EXPECT_NEAR(enemy->getX() - start, 555, 12);
+}
+
+TEST(EnemyEntity, WhatFollowsAnEntityKeepsItsOffsetAndGoesWithIt)
+{
+    Pen test;
+    MapParent* map = current::mapParent();
+    BaseEnemy* enemy = test.spawnDummy({6, 5});
+    const Weak<Node> badge = map->add(make<CharacterAttachment>("shadow.png", enemy, Vec2(0, 90)));
+    GameEntity* thing = map->add(GameEntity::create("shadow.png"), {.rotation = 90});
+    const Weak<Node> flatShadow = GameEntityShadow::create(thing, {0, -20});
+    thing->createShadow({5, -10});
+    const Node* ownShadow = *thing->getChildren().begin();
+
+    // The enemy's shadow travels by itself, and follows again only after the last of its journeys.
+    CharacterShadowMgr* shadow = enemy->getCharacterShadowMgr();
+    shadow->moveShadow(0.2f, {0, 0});
+    shadow->moveShadow(1, enemy->getPosition() + Vec2(600, 0));
+    enemy->runMoveAction({0, 100}, 0.2f);
+    thing->setPosition({300, 300});
+    test.wait(0.5f + 1.f / 60);
+    EXPECT_AT(enemy->getShadowPoint() - enemy->getPosition(), 300, -100);
+    EXPECT_AT(badge.get()->getPosition() - enemy->getPosition(), 0, 90);
+    EXPECT_AT(flatShadow.get()->getPosition(), 300, 280);
+
+    thing->keepThisFrame();
+    thing->removeSelf(); // as a pool's entity does between two lives
+    thing->setLive();
+    map->add(thing, {.rotation = 200});
+    test.wait(0.6f);
+    EXPECT_AT(ownShadow->getWorldPosition() - thing->getWorldPosition(), 5, -10);
+    EXPECT_EQ(enemy->getShadowPoint(), enemy->getPosition());
+
+    enemy->pushContactNode(thing);
+    enemy->pushContactNode(thing);
+    enemy->pushContactNode(badge);
+    enemy->removeContactNode(badge);
+    EXPECT_TRUE(enemy->isContactingNode(thing) && !enemy->isContactingNode(badge));
+    thing->removeSelf(); // gone without a death
+    enemy->deadWithType(Death::removed);
+    test.frames(3);
+    EXPECT_FALSE(badge || flatShadow || enemy->hasContactingNode());
 }
 
 TEST(EnemyStatus, FiresBurnSideBySideAndPoisonWearsOff)
@@ -389,10 +433,13 @@ TEST(CloakEnemy, ItsGearsCircleSwellAndEndWithIt)
 
     BaseEnemy* boss = test.spawnDummy({8, 5}, 10, cloakBoss);
     boss->onLoopStart();
-    const auto* outer = findAll<EnemyComponentRotateGear>(test.scene()).at(2);
+    auto* outer = findAll<EnemyComponentRotateGear>(test.scene()).at(2);
     EXPECT_NEAR(widestWithin(outer, 3), 250, 0.1f);
     boss->uniqueAttack(1, [&] { ++reports; });
     EXPECT_NEAR(widestWithin(outer, 3.2f), 250 + 1.25f * 450, 7);
     EXPECT_EQ(reports, 3);
     EXPECT_NEAR(outer->getWeapons()[0]->getPosition().length(), 250, 0.1f);
+    outer->attack();
+    EXPECT_GT(widestWithin(outer, 1.6f), 750);
+    EXPECT_NEAR(widestWithin(outer, 1), 250, 0.1f);
 }

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float fullSpeed = 580;
 
-// The way that he goes in that time, from a cell, with the stick pushed so.
+// The way that he goes in that time with the stick pushed so.
 Vec2 walk(BattleStage& test, Vec2 from, float heading, float seconds, float strength = 1)
 {
     test.mage()->setPosition(from);

@@ -45,7 +45,7 @@ public:
     BaseBullet* createBullet(BulletType type, int bulletId);
     BulletTail* createBulletTail(int bulletId);
     GameEntity* createBulletShadow(int bulletId);
-    LPZFireBall* createLPZFireBall(); // null when none can be made
+    LPZFireBall* createLPZFireBall();
 
     // Place, scale, turn and opacity of these two are as their last user left them.
     GameEntity* createCommonCircle();

@@ -181,7 +181,7 @@ Vec2 BaseEnemy::getCreateEnemyPoint() const
     return getPosition() + m_controller->getBonePoint(m_config->name == "cube" ? "breed" : "breedcenter");
 }
 
-float BaseEnemy::getGunMuzzleDistance() const { return float(m_config->gunDistance) * m_config->animScale; }
+float BaseEnemy::getGunMuzzleDistance() const { return float(m_config->gunDistance) * getEnemyScale(this); }
 
 Vec2 BaseEnemy::getGunMuzzleShootPointWithAngle(float angle) const
 {

@@ -10,9 +10,11 @@ constexpr float bossDyingSeconds = 2;
 
 } // namespace
 
+float getEnemyScale(const BaseEnemy* enemy) { return enemy->getEnemyConfig()->animScale; }
+
 EnemyAnimController::EnemyAnimController(BaseEnemy* enemy) : m_enemy(enemy)
 {
-    initWithAnimFilename(enemy->getEnemyConfig()->animName, enemy->getEnemyConfig()->animScale);
+    initWithAnimFilename(enemy->getEnemyConfig()->animName, getEnemyScale(enemy));
     initCenterBone("center");
     resetAnimDatas();
 }

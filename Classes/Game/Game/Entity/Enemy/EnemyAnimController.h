@@ -21,3 +21,5 @@ private:
     BaseEnemy* m_enemy;                       // this hangs on it
     std::set<CharacterState> m_turningStates; // if there are any, every other state stands upright
 };
+
+float getEnemyScale(const BaseEnemy* enemy); // of its skeleton

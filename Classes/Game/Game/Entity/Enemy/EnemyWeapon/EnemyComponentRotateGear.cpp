@@ -13,6 +13,11 @@ constexpr float extraSwell = 200;
 constexpr float dartLength = 1000;
 constexpr float dartSeconds = 0.75f;
 
+// Of a gear's actions.
+constexpr int spinTag = 1;
+constexpr int orbitTag = 2;
+constexpr int attackTag = 3;
+
 } // namespace
 
 EnemyComponentRotateGear::EnemyComponentRotateGear(int weaponCount, float period, int hurt, float radius,

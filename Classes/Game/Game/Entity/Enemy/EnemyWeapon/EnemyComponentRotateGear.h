@@ -6,18 +6,10 @@ class EnemyWeapon;
 // One ring of spinning gears around a cloak. Each gear is a weapon and a child of the ring.
 class EnemyComponentRotateGear : public EnemyComponentBaseNode {
 public:
-    // Of a gear's actions.
-    static constexpr int spinTag = 1;
-    static constexpr int orbitTag = 2;
-    static constexpr int attackTag = 3;
-
     // The period is the seconds of one round. A ring that is not one of several breathes in and out as it turns.
     EnemyComponentRotateGear(int weaponCount, float period, int hurt, float radius, bool severalGears, bool clockwise);
 
     std::vector<EnemyWeapon*> getWeapons() const;
-    float getRadius() const { return m_radius; }
-    float getPeriod() const { return m_period; }
-    bool getClockwise() const { return m_clockwise; }
 
     void runRotateSelfAction(EnemyWeapon* weapon);
     void runRotateAction();
