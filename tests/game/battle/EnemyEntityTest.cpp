@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/Battle/Base/EnemyWeapon.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
+#include "Classes/Game/Game/Common/EnemyChapterConfig.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Entity/CharacterAttachment.h"
 #include "Classes/Game/Game/Entity/CharacterShader.h"
@@ -25,6 +26,7 @@ namespace {
 using State = CharacterState;
 using Death = BaseEnemy::DeadType;
 
+constexpr int mystery = 1;
 constexpr int cherry = 10;
 constexpr int goldCherry = 11;
 constexpr int cloak = 20;
@@ -118,6 +120,17 @@ TEST(EnemyEntity, ItsRowGivesItsPaceItsFacingAndItsBar)
     turning->getAnimController()->setCharacterState(State::stay);
     EXPECT_FLOAT_EQ(turning->getTowardAngle(), pi / 2);
 
+    const auto spawnCandy = [&] { return test.battle()->createEnemyForBattle(candy, {6, 5}, {}, false, 1); };
+    const BaseEnemy* plain = spawnCandy();
+    const_cast<EnemyChapterConfig*>(plain->getEnemyChapterConfig())->hpRate *= 2;
+    EXPECT_EQ(spawnCandy()->getFullHP(), 2 * plain->getFullHP());
+    rowOf(candy).shootCenterRatio = 2;
+    EXPECT_AT(plain->getGunMuzzleShootPointWithAngle(0), float(rowOf(candy).gunDistance),
+              2 * plain->getCharacterSize().height);
+    rowOf(candy).useBodyCenterAsShootCenter = true;
+    EXPECT_AT(plain->getShootPoint(), 0, plain->getCenterBonePoint().y);
+
+    EXPECT_FALSE(test.spawnDummy({6, 5}, 1, mystery)->getAnimController()->isVisible());
     EXPECT_FALSE(test.spawnDummy({6, 5}, 1, teapotBoss)->getHPBar());
     rowOf(cherry).shootAble = false;
     const BaseEnemy* ghost = test.spawnDummy({6, 5});
