@@ -2,11 +2,13 @@
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
+#include "Classes/Game/Game/Helper/BattleWatchdogs.h"
 #include "Classes/Game/Game/Helper/ShakeScreen.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattleBase.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Util/RandUtil.h"
+#include <algorithm>
 
 namespace {
 
@@ -40,10 +42,12 @@ void EnemyHelper::enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recov
                                       RandUtil::randFloat(0, 2 * pi));
 }
 
-void EnemyHelper::showLandingMark(Vec2 point, float seconds)
+// One cell, or as wide as a boss's touch: beside the mark the mage must be safe.
+void EnemyHelper::showLandingMark(const BaseEnemy* enemy, Vec2 point, float seconds)
 {
     auto* mark =
         current::mapParent()->add(make<BaseSprite>("enemy_jump_target.png"), {.at = point, .z = mapZ::floorMarks});
+    mark->setScale(std::max(scaleForWidth(mark, getCharacterBoundBox(enemy).size.width), 1.f), 1);
     mark->removeSelfDelay(seconds);
 }
 

@@ -9,6 +9,6 @@ struct EnemyHelper {
     static void enemyFromGroundToAir(BaseEnemy* enemy, bool disablePhysics);
     static void enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recoverPhysics); // one beaten in the air dies
 
-    static void showLandingMark(Vec2 point, float seconds);
+    static void showLandingMark(const BaseEnemy* enemy, Vec2 point, float seconds);
     static void thud(float shakeAngle); // of a heavy landing
 };

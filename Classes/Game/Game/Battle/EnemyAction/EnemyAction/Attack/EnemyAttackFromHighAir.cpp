@@ -89,7 +89,7 @@ void EnemyAttackFromHighAir::takeOff()
 {
     EnemyHelper::enemyFromGroundToAir(enemy(), true);
     enemy()->getCharacterShadowMgr()->moveShadow(flightSeconds, m_point);
-    EnemyHelper::showLandingMark(m_point, flightSeconds);
+    EnemyHelper::showLandingMark(enemy(), m_point, flightSeconds);
     AudioSer::getInstance()->playEffect(EffectType::enemyJumps);
 }
 

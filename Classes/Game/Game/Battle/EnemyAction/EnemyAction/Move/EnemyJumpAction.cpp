@@ -88,7 +88,7 @@ void EnemyJumpToPlayer::show(BaseEnemy* enemy, float delay, float duration, int 
     current::battle()->getAntiEnemyOverlap()->coverPos(cell);
     EnemyJumpAction::show(enemy, delay, duration, cell, height);
     if (showTarget)
-        EnemyHelper::showLandingMark(current::map()->getBrickPosition(cell), delay + duration);
+        EnemyHelper::showLandingMark(enemy, current::map()->getBrickPosition(cell), delay + duration);
 }
 
 // The cells are shared out at random between rows and columns. Where no such jump is free, it jumps shorter.
