@@ -206,11 +206,9 @@ std::string nameOf(SkillType skill, int rank)
     return "skill " + std::to_string(int(skill)) + " at rank " + std::to_string(rank);
 }
 
-class SkillSweep : public testing::TestWithParam<int> {};
-
 } // namespace
 
-TEST(Skills, TheSweepLeavesNoneOut)
+TEST(SkillSweep, LeavesNoneOut)
 {
     std::set<SkillType> swept;
     for (const Strike& strike : strikes)
@@ -220,43 +218,43 @@ TEST(Skills, TheSweepLeavesNoneOut)
     EXPECT_EQ(int(swept.size()), skillTypeCount);
 }
 
-TEST_P(SkillSweep, EachAttackHurtsByItsNumberAndLeavesItsElement)
+TEST(SkillSweep, EachAttackHurtsByItsNumberAndLeavesItsElement)
 {
-    const int rank = GetParam();
     SkillStage test;
     SkillStage::setValue(PDTypeIceChanceUp, 100); // every chance to freeze is a certainty
     for (const Strike& strike : strikes) {
-        SCOPED_TRACE(nameOf(strike.skill, rank));
-        const int hit = strike.hit[rank - 1];
-        BaseEnemy* dummy = test.enterWith({{strike.skill, rank}});
-        setOff(test, strike.trigger, dummy);
-        EXPECT_TRUE(test.until([&] { return dummy->getTotalHPLost() > 0; }, 7));
-        EXPECT_EQ(dummy->getTotalHPLost() % hit, 0) << dummy->getTotalHPLost(); // several may land in one frame
-        EXPECT_EQ(dummy->isFired(), strike.mark == burns);
-        EXPECT_EQ(dummy->isFrozen(), strike.mark == freezes);
-        EXPECT_EQ(dummy->isPoisoned(), strike.mark == poisons);
-
-        if (strike.mark == chains) { // lightning needs somebody to jump to, and hurts him by a number of its own
-            dummy = test.enterWith({{strike.skill, rank}});
-            const BaseEnemy* bystander = test.spawnDummy({9, 8});
+        for (int rank = 1; rank <= 3; ++rank) {
+            SCOPED_TRACE(nameOf(strike.skill, rank));
+            const int hit = strike.hit[rank - 1];
+            BaseEnemy* dummy = test.enterWith({{strike.skill, rank}});
             setOff(test, strike.trigger, dummy);
-            EXPECT_TRUE(
-                test.until([&] { return (dummy->getTotalHPLost() + bystander->getTotalHPLost()) % hit != 0; }, 7));
+            EXPECT_TRUE(test.until([&] { return dummy->getTotalHPLost() > 0; }, 7));
+            EXPECT_EQ(dummy->getTotalHPLost() % hit, 0) << dummy->getTotalHPLost(); // several may land in one frame
+            EXPECT_EQ(dummy->isFired(), strike.mark == burns);
+            EXPECT_EQ(dummy->isFrozen(), strike.mark == freezes);
+            EXPECT_EQ(dummy->isPoisoned(), strike.mark == poisons);
+
+            if (strike.mark == chains) { // lightning needs somebody to jump to, and hurts him by a number of its own
+                dummy = test.enterWith({{strike.skill, rank}});
+                const BaseEnemy* bystander = test.spawnDummy({9, 8});
+                setOff(test, strike.trigger, dummy);
+                EXPECT_TRUE(
+                    test.until([&] { return (dummy->getTotalHPLost() + bystander->getTotalHPLost()) % hit != 0; }, 7));
+            }
         }
     }
     EXPECT_EQ(test.log(), "");
 }
 
-TEST_P(SkillSweep, EachOtherSkillGivesItsNumber)
+TEST(SkillSweep, EachOtherSkillGivesItsNumber)
 {
-    const int rank = GetParam();
     SkillStage test;
     for (const Gift& gift : gifts) {
-        SCOPED_TRACE(nameOf(gift.skill, rank));
-        test.enterWith({{gift.skill, rank}});
-        EXPECT_EQ(gift.measure(test), gift.expected[rank - 1]);
+        for (int rank = 1; rank <= 3; ++rank) {
+            SCOPED_TRACE(nameOf(gift.skill, rank));
+            test.enterWith({{gift.skill, rank}});
+            EXPECT_EQ(gift.measure(test), gift.expected[rank - 1]);
+        }
     }
     EXPECT_EQ(test.log(), "");
 }
-
-INSTANTIATE_TEST_SUITE_P(Rank, SkillSweep, testing::Range(1, 4));

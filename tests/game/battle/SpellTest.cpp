@@ -394,48 +394,46 @@ void killAll(SkillStage& test)
 }
 
 const Upset upsets[] = {
-    {"NoEnemyIsLeft", killAll, calm},
-    {"TheOnlyEnemyIsOutOfReach", [](SkillStage& test) { test.battle()->getLiveEnemyies()[0]->disableBodyPhysics(); },
-     calm},
-    {"TheTargetDiesInFlight", calm, killAll},
-    {"TheSkillsAreDiscarded", calm,
+    {"no enemy is left", killAll, calm},
+    {"the only enemy is out of reach",
+     [](SkillStage& test) { test.battle()->getLiveEnemyies()[0]->disableBodyPhysics(); }, calm},
+    {"the target dies in flight", calm, killAll},
+    {"the skills are discarded", calm,
      [](SkillStage& test) {
          test.hold({});
          test.battle()->getPlayerSkillManager()->refreshSkills(false);
          test.frames(2);
          test.loseArmor(); // the room still answers with the skills that it has loaded
      }},
-    {"TheRoomIsPassed", calm, [](SkillStage& test) { test.clearRoom(); }},
-    {"TheRoomIsLeft", calm, [](SkillStage& test) { test.enterWith({}); }},
+    {"the room is passed", calm, [](SkillStage& test) { test.clearRoom(); }},
+    {"the room is left", calm, [](SkillStage& test) { test.enterWith({}); }},
 };
-
-class AllSpellsAtOnce : public testing::TestWithParam<Upset> {};
 
 } // namespace
 
-TEST_P(AllSpellsAtOnce, EndQuietlyWhen)
+TEST(Spells, AllAtOnceEndQuietlyWhateverHappens)
 {
     SkillStage test;
-    enterWithAll(test);
-    GetParam().before(test);
-    test.wait(0.3f);
-    castAll(test);
-    test.wait(0.35f);
-    EXPECT_GE(test.count<PlayerSkillEffectBase>(), 29);
+    for (const Upset& upset : upsets) {
+        SCOPED_TRACE(upset.name);
+        enterWithAll(test);
+        upset.before(test);
+        test.wait(0.3f);
+        castAll(test);
+        test.wait(0.35f);
+        EXPECT_GE(test.count<PlayerSkillEffectBase>(), 29);
 
-    GetParam().meanwhile(test);
-    test.battle()->getPlayerSkillManager()->onBattleStop();                          // no new spells
-    EXPECT_TRUE(test.until([&] { return test.count<SkillPlayingHint>() == 0; }, 6)); // by finishing, not by old age
-    test.wait(12);
-    EXPECT_EQ(test.count<PlayerSkillEffectBase>() + test.count<SkillReadyEffect>() + test.count<DuyeSprite>() +
-                  test.count<PoisonThorn>() + test.count<DarkLaser>(),
-              0);
-    EXPECT_LE(current::roomData()->getTempHurtEnemyRatioBySkill(), 1);
+        upset.meanwhile(test);
+        test.battle()->getPlayerSkillManager()->onBattleStop();                          // no new spells
+        EXPECT_TRUE(test.until([&] { return test.count<SkillPlayingHint>() == 0; }, 6)); // by finishing, not by old age
+        test.wait(12);
+        EXPECT_EQ(test.count<PlayerSkillEffectBase>() + test.count<SkillReadyEffect>() + test.count<DuyeSprite>() +
+                      test.count<PoisonThorn>() + test.count<DarkLaser>(),
+                  0);
+        EXPECT_LE(current::roomData()->getTempHurtEnemyRatioBySkill(), 1);
+    }
     EXPECT_EQ(test.log(), "");
 }
-
-INSTANTIATE_TEST_SUITE_P(Spells, AllSpellsAtOnce, testing::ValuesIn(upsets),
-                         [](const auto& one) { return one.param.name; });
 
 TEST(Spells, AllAtOnceEndQuietlyWhenTheMageDiesAndTheRunIsOver)
 {
