@@ -1,0 +1,228 @@
+#include "Classes/Base/BaseTipsDialog.h"
+#include "Classes/Common/Store/AskCommentBoard.h"
+#include "Classes/Game/Game/Common/ProgressionConfigs.h"
+#include "Classes/Game/Game/Effect/Banner/ArtifactGainEffect.h"
+#include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
+#include "Classes/Game/Game/Settlement/SettlementLayer.h"
+#include "Classes/Game/Main/MissionSystem/MissionSystem.h"
+#include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Home/Shared/DCDataManager.h"
+#include "Classes/Main/AppRoot.h"
+#include "Classes/Main/DiamondCompensation.h"
+#include "Classes/Service/DailyDataManager.h"
+#include "Classes/Service/GameEvent.h"
+#include "Classes/Service/LanguageService.h"
+#include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
+#include "engine/node/Events.h"
+#include "engine/picture/Picture.h"
+#include "engine/text/Label.h"
+#include "tests/support/BattleStage.h"
+#include <algorithm>
+#include <gmock/gmock.h>
+
+namespace {
+
+int saved(LocalDataType value) { return LocalDataSer::getInstance()->getValue(value); }
+
+// A run that ends on its results. Videos pay at once.
+struct ResultsStage : BattleStage {
+    ResultsStage() : BattleStage({.settings = {{"dev.noAD", "1"}}}) {}
+
+    // 450 for the floors, 200 for the coins, 100 and 50 for the clean rooms.
+    void earn800()
+    {
+        room.index = 44;
+        statistics.setTotalCoinCollectCount(200);
+        statistics.setFullHPPassGuankiaCount(10);
+        statistics.setNotInjuredPassGuankiaCount(5);
+    }
+
+    void finish(bool won)
+    {
+        game->setPassAllGuankia(won);
+        AppRoot::getInstance()->gotoScene(SceneType::settlement);
+        frames(1);
+    }
+
+    bool shows(const std::string& text) const
+    {
+        const Node* label = findLabel(scene(), text);
+        return label && label->isShown();
+    }
+
+    void pressWhenShown(const char* chinese)
+    {
+        const std::string text = LanguageService::getText(chinese);
+        ASSERT_TRUE(until([&] { return shows(text); }, 8)) << chinese;
+        wait(0.5f);
+        tapOn(text);
+        frames(1);
+    }
+
+    bool showsGrade(int grade) const
+    {
+        const SpriteFrame* stamp = pictures::get("settlement_score_level_" + std::to_string(grade) + ".png");
+        return std::ranges::any_of(findAll<Sprite>(scene()),
+                                   [&](const Sprite* each) { return each->getFrame() == stamp; });
+    }
+
+    static bool hasArtifactOfRank(int rank)
+    {
+        return LocalDataSer::getInstance()->isArtifactUnlocked(
+            ResConfigSer::getInstance()->getExpRankConfig(rank)->rewardArtifactType);
+    }
+};
+
+TEST(Results, AWonRunGivesThreeRanksItsDiamondsAndTheOtherModes)
+{
+    ResultsStage test;
+    LocalDataSer::getInstance()->setArtifactUnlocked(
+        ResConfigSer::getInstance()->getExpRankConfig(2)->rewardArtifactType, false);
+    test.earn800();
+    PlayerDataRe::getInstance()->setProgressPDTypeValue(PDTypeSkinDiamondUp, 0.1f);
+    test.finish(true);
+    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 800);
+    EXPECT_TRUE(test.showsGrade(3));
+
+    test.pressWhenShown("确定"); // 45 diamonds
+    ASSERT_TRUE(test.until([&] { return test.find<ArtifactGainEffect>(); }, 2));
+    test.pressWhenShown("确定");
+    ASSERT_TRUE(test.until([&] { return test.find<UpgradeDiamondEffect>(); }, 2));
+    test.pressWhenShown("确定"); // 55
+    EXPECT_EQ(test.game->getDiamondValue(), 0);
+
+    // 800 at rank 3 count 923, of which a twentieth is paid: 46. The cloak adds 4.
+    test.pressWhenShown("双倍");
+    EXPECT_EQ(saved(LocalDataType::diamonds), 2 * (46 + 4 + 100));
+    EXPECT_TRUE(test.shows(LanguageService::getText("挑战模式现已解锁") + "\n\n" +
+                           LanguageService::getText("无尽模式现已解锁")));
+    EXPECT_FALSE(test.find<AskCommentBoard>());
+    test.pressBack();
+    test.pressWhenShown("确定");
+    ASSERT_TRUE(test.until([&] { return test.sceneType() == SceneType::home; }, 5));
+    test.wait(1);
+
+    EXPECT_EQ(test.game->getDiamondValue(), 300); // and nothing more as compensation
+    EXPECT_EQ(test.game->getCurrentExpRankInfo().rank, 3);
+    EXPECT_TRUE(test.hasArtifactOfRank(2));
+    EXPECT_EQ(saved(LocalDataType::bestScore), 800);
+    EXPECT_EQ(saved(LocalDataType::bestNormalRoom), 45);
+    EXPECT_EQ(saved(LocalDataType::runsWon), 1);
+}
+
+TEST(Results, AGameThatEndsBeforeAnythingIsShownLosesNothingAndCannotBeResumed)
+{
+    ResultsStage test;
+    LocalDataSer::getInstance()->setArtifactUnlocked(
+        ResConfigSer::getInstance()->getExpRankConfig(2)->rewardArtifactType, false);
+    test.earn800();
+    test.savedRun->recordGameProgress();
+    test.finish(true);
+    test.replaceScene();
+
+    EXPECT_EQ(saved(LocalDataType::experience), 800);
+    EXPECT_TRUE(test.hasArtifactOfRank(2));
+    EXPECT_EQ(saved(LocalDataType::dayChallengeUnlocked), 1);
+    EXPECT_EQ(saved(LocalDataType::endlessUnlocked), 1);
+    EXPECT_FALSE(test.savedRun->enableUseGameProgressData());
+    EXPECT_TRUE(DiamondCompensation::checkUnrewardedDiamond());
+    EXPECT_EQ(saved(LocalDataType::diamonds), 46 + 100);
+    EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+}
+
+TEST(Results, ATotalOnALimitGetsTheLowerGrade)
+{
+    ResultsStage test;
+    for (const auto& [score, grade] : {std::pair{0, 1}, {300, 1}, {301, 2}, {1500, 5}, {1501, 6}}) {
+        test.newRun();
+        test.statistics.setTotalCoinCollectCount(score);
+        test.finish(false);
+        EXPECT_TRUE(test.showsGrade(grade)) << score;
+    }
+}
+
+TEST(Results, TheFirstWinOpensTheFloorsOnlyAndALostRunAtRankTenTheEndlessMode)
+{
+    ResultsStage test;
+    test.beNovice(false);
+    test.finish(true);
+    EXPECT_EQ(saved(LocalDataType::firstRun), 0);
+    EXPECT_EQ(saved(LocalDataType::dayChallengeUnlocked) + saved(LocalDataType::endlessUnlocked) +
+                  saved(LocalDataType::runsWon),
+              0);
+    EXPECT_TRUE(test.until([&] { return test.shows(LanguageService::getText("完成新手流程")); }, 5));
+
+    test.newRun();
+    test.statistics.setTotalCoinCollectCount(ResConfigSer::getInstance()->getExpRankConfig(10)->totalScore);
+    const ArtifactType late = ResConfigSer::getInstance()->getAllArtifactTypes().back();
+    LocalDataSer::getInstance()->setArtifactUnlocked(late, false);
+    test.finish(false);
+    EXPECT_EQ(saved(LocalDataType::endlessUnlocked), 1);
+    EXPECT_EQ(saved(LocalDataType::dayChallengeUnlocked), 0);
+    EXPECT_TRUE(LocalDataSer::getInstance()->isArtifactUnlocked(late));
+}
+
+TEST(Results, MissionsAddScoreAndDiamondsAndANewBestAsksForARatingThatPaysOnce)
+{
+    ResultsStage test;
+    LocalDataSer::getInstance()->setValue(LocalDataType::normalRunWon, 1);
+    LocalDataSer::getInstance()->setValue(LocalDataType::experience, 1200); // rank 4; the next takes 600
+    test.game->setCurrentExpRankInfo({4, 0});
+    MissionSystem::getInstance()->getPlayerMission()->pushMission(1); // a quick win: 200 points, 70 diamonds
+    test.finish(true);
+    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 10 + 200);
+
+    test.pressWhenShown("领取");
+    EXPECT_EQ(saved(LocalDataType::diamonds), 12 + 70);
+    test.pressWhenShown("去评论");
+    test.pressWhenShown("去评论");
+    notices::post(GameEvent::ENTER_FORGROUND);
+    notices::post(GameEvent::ENTER_FORGROUND);
+    EXPECT_EQ(saved(LocalDataType::diamonds), 82 + 20);
+    EXPECT_EQ(saved(LocalDataType::sentToRate), 1);
+}
+
+TEST(Results, AnEndlessRunKeepsItsBestFloorAndCountsItsCurses)
+{
+    ResultsStage test;
+    test.start(GameDifficulty::endless);
+    test.room.index = 7;
+    DCDataManager::getInstance()->setDataReady(DCLBType::endless, true);
+    test.finish(false);
+    EXPECT_EQ(saved(LocalDataType::bestEndlessRoom), 8);
+    EXPECT_EQ(saved(LocalDataType::bestNormalRoom), 0);
+    EXPECT_FALSE(DCDataManager::getInstance()->getDataReady(DCLBType::endless));
+    EXPECT_TRUE(findLabel(test.scene(), LanguageService::getText("挑战魔石")));
+}
+
+TEST(ChallengeResults, TimeScoresBetweenOneMinuteAndFourHundredSeconds)
+{
+    for (const auto& [seconds, score] :
+         {std::pair{59, 0}, {60, 2900}, {299, 510}, {300, 500}, {399, 5}, {400, 0}, {9999, 0}})
+        EXPECT_EQ(DayChallengeSettlementLayer::getTimeScore(seconds), score) << seconds;
+}
+
+TEST(ChallengeResults, AFlawlessWinPaysForHalfItsScoreAndLeavesTheNormalRunsNoteAlone)
+{
+    ResultsStage test;
+    DiamondCompensation::recordUnrewardedDiamond(300);
+    test.game->setGameType(GameType::dayChallenge);
+    test.statistics.setPassGuankiaCount(4);
+    test.statistics.setNotInjuredPassGuankiaCount(4);
+    test.statistics.setTotalBattleTime(200);
+    test.finish(true);
+    EXPECT_EQ(DailyDataManager::getInstance()->getCurrentDayBestScore(), 400 + 1500 + 400 + 500);
+    test.pressWhenShown("领取");
+    EXPECT_EQ(saved(LocalDataType::diamonds), 70);
+    EXPECT_EQ(saved(LocalDataType::experience), 0);
+
+    test.finish(false);
+    EXPECT_EQ(test.find<DayChallengeSettlementLayer>()->getSumScore(), 800);
+    EXPECT_EQ(DailyDataManager::getInstance()->getCurrentDayBestScore(), 2800);
+    test.replaceScene();
+    DiamondCompensation::checkUnrewardedDiamond();
+    EXPECT_EQ(saved(LocalDataType::diamonds), 370);
+}
+
+} // namespace
