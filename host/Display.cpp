@@ -117,6 +117,12 @@ void Display::show(std::string_view title, Size size)
 
 void Display::showKeyboard(bool shown) { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
+void Display::alert(const std::string& text)
+{
+    if (!m_offScreen)
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Sugarspell", text.c_str(), nullptr);
+}
+
 void Display::present()
 {
     if (!m_offScreen)

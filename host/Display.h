@@ -24,6 +24,7 @@ public:
 
     void show(std::string_view title, Size size = {}); // no size: as it is
     void showKeyboard(bool shown);                     // SDL reports typed text only in between
+    void alert(const std::string& text);               // in a box that waits for the player; not off screen
     void present();                                    // what was drawn; read the pixels before
 
     Size getSize() const;           // in pixels

@@ -2,6 +2,7 @@
 #include "engine/app/Host.h"
 #include "engine/app/Window.h"
 #include "host/Display.h"
+#include "host/Overlay.h"
 #include "host/SoundDevice.h"
 #include <SDL.h>
 #include <algorithm>
@@ -81,7 +82,14 @@ private:
     {
         switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
-            return host::resize(m_display.getSize());
+            host::resize(m_display.getSize());
+            [[fallthrough]];
+        case SDL_WINDOWEVENT_EXPOSED:
+            if (m_inBackground && !m_hidden) { // no frame will come to do it
+                host::redraw();
+                m_display.present();
+            }
+            return;
         case SDL_WINDOWEVENT_HIDDEN:
         case SDL_WINDOWEVENT_MINIMIZED:
             m_hidden = true;
@@ -154,6 +162,7 @@ void runInWindow(Display& display, SoundDevice& sound)
 {
     Input input(display, sound);
     Pacer pacer;
+    bool unsaved = false;
     while (!input.isClosed()) {
         if (input.isInBackground())
             SDL_WaitEventTimeout(nullptr, 250);
@@ -162,6 +171,9 @@ void runInWindow(Display& display, SoundDevice& sound)
             input.handle(event);
         if (input.isInBackground())
             continue;
+        if (const bool failing = !host::getStoreTrouble().empty(); std::exchange(unsaved, failing) != failing)
+            service<Overlay>()->showTip(failing ? "Progress cannot be saved. Is the disk full?" : "");
+        service<Overlay>()->keepOnScreen();
         if (!host::frame(seconds))
             return;
         display.present();

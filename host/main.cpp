@@ -5,7 +5,6 @@
 #include "host/CurlNet.h"
 #include "host/Display.h"
 #include "host/GlGraphics.h"
-#include "host/HeapReserve.h"
 #include "host/JavaMachine.h"
 #include "host/Mixer.h"
 #include "host/OffScreenRun.h"
@@ -17,7 +16,6 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <filesystem>
-#include <optional>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -93,15 +91,12 @@ host::Setup describePlace(const Options& options, const std::string& dataFolder)
 
 int play(std::unique_ptr<Application> game, const Options& options, Display& display, host::Setup setup)
 {
-    constexpr std::size_t memoryOfHomeScene = 256 << 20;
-    std::optional<HeapReserve> reserve(GlGraphics::processorDraws() ? memoryOfHomeScene : 0);
     GlGraphics graphics(display);
     Mixer mixer;
     CurlNet net;
     const std::unique_ptr<JavaSide> java =
         startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
     const std::unique_ptr<Application> application = std::move(game); // it ends before its machine
-    reserve.reset();
 
     if (options.offScreen) {
         wallclock::followFrames(options.startTime * 1000);
@@ -109,6 +104,9 @@ int play(std::unique_ptr<Application> game, const Options& options, Display& dis
     }
     setup.window = display.getSize();
     bool wentWell = host::start(application.get(), {&graphics, &mixer, &net, java.get()}, std::move(setup));
+    const char* aboutSaving =
+        wentWell ? "Your latest progress could not be saved."
+                 : "Your saved game cannot be opened, so the game does not start. Nothing has been lost.";
     if (wentWell && options.offScreen) {
         std::srand(options.seed); // only now, since the game has seeded it from the clock at its launch
         wentWell = runOffScreen(options, graphics);
@@ -119,6 +117,10 @@ int play(std::unique_ptr<Application> game, const Options& options, Display& dis
 
     host::toBackground(); // where the game saves, as it does before a phone ends it
     host::stop();
+    if (const std::string& trouble = host::getStoreTrouble(); !trouble.empty()) {
+        display.alert(aboutSaving + ("\n" + trouble));
+        return fail(aboutSaving);
+    }
     return wentWell ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 

@@ -31,10 +31,12 @@ void AndroidIntermediary::onPurchaseSuccess()
     const std::string productId = IAPRecorder::getInstance()->getLastProductId();
     IAPRecorder::getInstance()->onIAPPaid(productId);
     callCallbackFunc(
-        [productId, giveGoods = purchaseSuccessCallback] {
+        [productId, giveGoods = purchaseSuccessCallback, onSettled = purchaseSettledCallback] {
             const store::Transaction together;
             if (IAPRecorder::getInstance()->onIAPEnd(productId))
                 giveGoods();
+            else
+                onSettled();
         },
         true);
 }

@@ -29,6 +29,7 @@ public:
 
     Function<void()> purchaseSuccessCallback;
     Function<void()> purchaseFailCallback;
+    Function<void()> purchaseSettledCallback; // a success whose goods have been given meanwhile
 };
 
 // The native methods of the Java class, called on the game's thread only. The first two arguments are

@@ -10,6 +10,7 @@
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/QzTimeUtil.h"
 #include "Classes/Util/ToastUtil.h"
+#include "engine/node/Stage.h"
 
 namespace {
 
@@ -86,20 +87,24 @@ void PlatformADController::showVideoButton(ADPositionType position)
 void PlatformADController::showInterstitial(Function<void()> onDone, Function<void()> onNotShown,
                                             ADIntlPositionType position)
 {
-    if (IAPResultFunctions::isADRemoved()) {
+    // The Java side would drop the earlier of two requests, and its block of the touches would never end.
+    if (IAPResultFunctions::isADRemoved() || m_interstitialScene == stage::scene()) {
         onNotShown();
         return;
     }
+    m_interstitialScene = stage::scene();
     doSomethingBeforeFullpageAD();
     BwEventMgr::getInstance()->setADIntlPositionType(position);
     reportInterstitial("click");
 
     IntlADParams request = {.position = position};
-    request.onFinish = [onDone] {
+    request.onFinish = [this, onDone] {
+        m_interstitialScene = nullptr;
         onDone();
         doSomethingAfterFullpageAD();
     };
-    request.onFail = [onNotShown] {
+    request.onFail = [this, onNotShown] {
+        m_interstitialScene = nullptr;
         reportInterstitial("adfail");
         onNotShown();
         doSomethingAfterFullpageAD();

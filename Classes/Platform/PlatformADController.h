@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+class Scene;
+
 // Runs every rewarded video and every interstitial. A screen names the reward and where it is offered;
 // the controller decides whether an advertisement is needed, tries the networks in turn, pays when the
 // video was watched long enough, and tells the publishers' analytics.
@@ -23,6 +25,7 @@ public:
     int getShowVideoADTimes() const { return m_shownVideos; }
 
 private:
+    Weak<Scene> m_interstitialScene; // waits for one
     int m_shownVideos = 0;
     ADPositionType m_position = ADPositionType::None;
     std::int64_t m_lastRequestTime = 0;

@@ -147,6 +147,10 @@ void PlatformHelper::purchase(const std::string& shopName, const std::string& pr
         ToastUtil::showToastCenter(LanguageService::getText("购买失败，请稍后再试"), 0, false);
     };
     m_waitingScene = stage::scene();
+    AndroidIntermediary::getInstance()->purchaseSettledCallback = [this, stopWaiting] {
+        if (m_waitingScene)
+            stopWaiting();
+    };
     GlobalHelper::showLoadingAnimation();
     purchase(IAPParmas({succeed, apologise, stopWaiting}, shopName, productId, CurrencyConversion::revConvert(price),
                        recover));

@@ -5,18 +5,27 @@
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/XMLParser.h"
 #include "engine/core/Log.h"
+#include <set>
 
 namespace {
 
 constexpr const char* tableFile = "language.xml";
 
+// A "%" that no letter follows is a plain percent sign.
+bool hasConversion(std::string_view text)
+{
+    for (std::size_t at = text.find('%'); at != text.npos; at = text.find('%', at + 1))
+        if (const std::size_t kind = text.find_first_not_of("-+#.*$0123456789", at + 1);
+            kind != text.npos && std::isalpha(static_cast<unsigned char>(text[kind])))
+            return true;
+    return false;
+}
+
 // Callers hand a translation to printf with the arguments of its source, so other placeholders would
-// read wild memory. A source without any "%" is not a format: its translation may say "50% off".
+// read wild memory. A source without any is not a format: its translation may say "50% off".
 bool canStandFor(std::string_view source, std::string_view translation)
 {
-    if (QzStringUtil::isSubStrExisted(source, "%"))
-        return QzStringUtil::hasSamePlaceholders(source, translation);
-    return !QzStringUtil::isSubStrExisted(translation, "%d") && !QzStringUtil::isSubStrExisted(translation, "%s");
+    return hasConversion(source) ? QzStringUtil::hasSamePlaceholders(source, translation) : !hasConversion(translation);
 }
 
 } // namespace
@@ -47,15 +56,17 @@ void LanguageService::load()
     if (std::exchange(m_loaded, true))
         return;
 
-    std::vector<std::string> codes;
-    for (const LanguageInfo& language : LanguageInfoManager::getLanguageInfos())
-        codes.push_back(language.code);
-
-    for (const XMLRow& row : XMLParser::praseXml01(tableFile, codes)) {
+    std::set<std::string> missed; // one line for each language is enough
+    for (const XMLRow& row : XMLParser::readRecords(tableFile).rows) {
         const std::string source = adjustText(row["cn"].asText());
         for (const LanguageInfo& language : LanguageInfoManager::getLanguageInfos()) {
             if (language.type == LanguageType::chinese)
                 continue;
+            if (!row.getCells().contains(language.code)) { // the Chinese text is better than none
+                if (missed.emplace(language.code).second)
+                    writeLog("%s, line %d: the row lacks \"%s\"", tableFile, row.getLine(), language.code);
+                continue;
+            }
             std::string translation = adjustText(row[language.code].asText());
             if (canStandFor(source, translation))
                 m_translations[language.type][source] = std::move(translation);

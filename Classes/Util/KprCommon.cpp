@@ -31,7 +31,7 @@ int KprCommon::getIndexFromVecWeight(const std::vector<int>& weights)
     const std::int64_t total = std::accumulate(weights.begin(), weights.end(), std::int64_t(0));
     if (total <= 0)
         return 0;
-    std::int64_t lot = RandUtil::rand() % total;
+    std::int64_t lot = RandUtil::randBelow(total);
     int index = 0;
     while ((lot -= weights[index]) >= 0) // ends within the list, because the lot is below the total
         ++index;

@@ -104,7 +104,7 @@ bool QzMathUtil::getRectReflect(const Rect& rect, Vec2 origin, float angle, Vec2
 std::vector<Vec2> QzMathUtil::getShootPathPoints(const Rect& rect, Vec2 origin, float angle, float length)
 {
     std::vector<Vec2> points;
-    if (!rect.contains(origin))
+    if (!rect.contains(origin) || !std::isfinite(length))
         return points;
 
     Vec2 wall;

@@ -34,9 +34,17 @@ int RandUtil::rand()
     return nextRandom();
 }
 
+std::int64_t RandUtil::randBelow(std::int64_t count)
+{
+    std::int64_t lot = rand();
+    if (count > std::int64_t(1) << 31) // more than one draw can tell apart
+        lot = lot << 31 | rand();
+    return lot % count;
+}
+
 int RandUtil::randInt(int a, int b)
 {
     if (b < a)
         return a;
-    return int(a + rand() % (std::int64_t(b) - a + 1));
+    return int(a + randBelow(std::int64_t(b) - a + 1));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <cstdlib>
 #include <utility>
 
@@ -10,10 +11,11 @@ public:
     // Both generators from a fixed seed: for tests and repeatable runs.
     static void seed(unsigned value);
 
-    static float randFloat(float a, float b); // both ends can come
-    static bool rand0_1();                    // heads or tails
-    static int rand();                        // 0 to 2147483647
-    static int randInt(int a, int b);         // both ends can come; a when b is below it
+    static float randFloat(float a, float b);          // both ends can come
+    static bool rand0_1();                             // heads or tails
+    static int rand();                                 // 0 to 2147483647
+    static std::int64_t randBelow(std::int64_t count); // from 0; the count is at least 1
+    static int randInt(int a, int b);                  // both ends can come; a when b is below it
 
     template <class List>
     static void shuffle(List& list)

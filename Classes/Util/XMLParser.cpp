@@ -49,7 +49,8 @@ XMLRecords XMLParser::parseRecords(const std::string& text, const std::string& n
     const bool brokeOffInTag = !records.isWhole && error != TiXmlBase::TIXML_ERROR_READING_END_TAG &&
                                error != TiXmlBase::TIXML_ERROR_READING_ELEMENT_VALUE;
     const TiXmlNode* last = root->LastChild();
-    if (brokeOffInTag && last && last->ToElement() && last->ValueStr() == element)
+    const bool rootIsClosed = root->NextSibling();
+    if (brokeOffInTag && !rootIsClosed && last && last->ToElement() && last->ValueStr() == element)
         records.rows.pop_back();
     return records;
 }

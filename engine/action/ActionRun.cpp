@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr int mostRoundsPerFrame = 256; // so that no duration, however small, hangs a frame
+
 using Form = Step::Form;
 
 struct AllRuns : Object {
@@ -178,13 +180,13 @@ ActionRun::Surplus ActionRun::advanceRepeat(Cursor& cursor, float dt)
     const Step& step = *cursor.step;
     const Step* first = Tape::stepsOf(step.inner).data();
     Cursor& inner = cursor.members.front();
-    for (;;) {
+    for (int rounds = 1;; ++rounds) {
         const bool wholeRound = inner.step == first && !inner.begun;
         const Surplus surplus = advance(inner, dt);
         if (!surplus || (step.count != Step::withoutEnd && ++cursor.round == step.count))
             return surplus;
         inner.step = first;
-        if (wholeRound && *surplus >= dt) // a round of no length: once a frame
+        if ((wholeRound && *surplus >= dt) || rounds == mostRoundsPerFrame) // a round of no length: once a frame
             return {};
         dt = *surplus;
     }
@@ -196,7 +198,10 @@ void ActionRun::advanceEased(Cursor& cursor, float t)
     const Step& step = *cursor.step;
     const float share = t < 1 ? std::min(step.ease(t, step.control1.x), 0.99999f) : 2;
     const float innerTime = share * cursor.duration;
-    advance(cursor.members.front(), innerTime - std::exchange(cursor.start.from.x, innerTime));
+    const float dt = innerTime - std::exchange(cursor.start.from.x, innerTime);
+    // The ease has no later frame for rounds of no length.
+    for (int rounds = 1; !advance(cursor.members.front(), dt) && t >= 1 && !isOver() && rounds < mostRoundsPerFrame;)
+        ++rounds;
 }
 
 RunningAction::RunningAction(ActionRun* run) : m_run(run) {}

@@ -33,6 +33,8 @@ void draw(Painter& painter)
 
 } // namespace
 
+void host::redraw() { draw(LoopState::get().painter); }
+
 bool host::frame(float secondsSinceLast)
 {
     LoopState& state = LoopState::get();

@@ -41,7 +41,7 @@ bool host::start(Application* application, const Machine& machine, Setup setup)
 {
     memory::serveThisThread();
     process() = {application, machine, std::move(setup)};
-    return !application || application->onLaunch();
+    return !application || (getStoreTrouble().empty() && application->onLaunch());
 }
 
 void host::resize(Size window) { setup().window = window; }
@@ -61,6 +61,7 @@ void host::stop()
     stageHand::clear();
     Object::endFrame();
     process().application = nullptr;
+    settleStore();
 }
 
 void host::toBackground()
@@ -70,6 +71,7 @@ void host::toBackground()
     input::cancel();
     if (Application* application = process().application)
         application->onBackground();
+    settleStore();
 }
 
 void host::toForeground()

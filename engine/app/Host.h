@@ -20,14 +20,19 @@ struct Setup {
 };
 Setup& setup(); // as given to start()
 
-// The application may be null. False when it refuses to launch.
+// The application may be null. False when it refuses to launch, or the saved data cannot be opened: it would
+// take the player for a new one.
 bool start(Application* application, const Machine& machine, Setup setup);
 void resize(Size window);
 Rect viewport();                    // the window's pixels that show the design area
 Vec2 toPixel(Vec2 designPoint);     // for touches that are made up
 void quit();                        // the present frame is the last
 bool frame(float secondsSinceLast); // false once the game has ended
+void redraw();                      // the last frame again, for a window that has lost it
 void stop();
+
+const std::string& getStoreTrouble(); // why the store's file is not open or not up to date; "" while all is well
+void settleStore();                   // tries again what is unsaved, and leaves all in the one file
 
 enum class Finger { down, moved, up, cancelled };
 void touch(int finger, Finger what, Vec2 pixel); // from the window's lower left corner

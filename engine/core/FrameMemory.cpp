@@ -1,6 +1,7 @@
 #include "engine/core/FrameMemory.h"
 #include "engine/core/Lasting.h"
 #include <algorithm>
+#include <sanitizer/asan_interface.h>
 #include <vector>
 
 namespace {
@@ -22,10 +23,16 @@ void* frameMemory::takeBytes(std::size_t size)
             s_chunks->emplace_back(std::max(size, chunkSize));
         std::vector<std::byte>& chunk = (*s_chunks)[s_chunk];
         if (s_used + size <= chunk.size()) {
+            ASAN_UNPOISON_MEMORY_REGION(chunk.data() + s_used, size);
             s_used += size;
             return chunk.data() + s_used - size;
         }
     }
 }
 
-void frameMemory::reset() { s_chunk = s_used = 0; }
+void frameMemory::reset()
+{
+    for (std::size_t i = 0; i <= s_chunk && i < s_chunks->size(); ++i) // the sanitizer finds an answer that was kept
+        ASAN_POISON_MEMORY_REGION((*s_chunks)[i].data(), i < s_chunk ? (*s_chunks)[i].size() : s_used);
+    s_chunk = s_used = 0;
+}

@@ -17,7 +17,7 @@ using Database = std::unique_ptr<sqlite3, Close>;
 using Statement = std::unique_ptr<sqlite3_stmt, Close>;
 
 // A commit only appends to the write-ahead log, which a kill cannot undo. Folding the log into the file
-// waits for the disk, so that is left to the next start, unless the log grows very long.
+// waits for the disk, so that is left to the end or the next start, unless the log grows very long.
 constexpr const char* openingScript = "PRAGMA journal_mode = WAL;"
                                       "PRAGMA synchronous = NORMAL;"
                                       "PRAGMA wal_autocheckpoint = 20000;"
@@ -61,7 +61,7 @@ public:
         }
         if (result != SQLITE_OK) {
             abandon();
-            writeLog("Cannot open %s (%s): nothing will be saved.", m_file.c_str(), sqlite3_errstr(result));
+            noteTrouble("Cannot open", sqlite3_errstr(result));
         }
     }
 
@@ -87,7 +87,40 @@ public:
         save();
     }
 
+    // What cannot be written now, as on a full disk, goes with the next change or the next call.
+    void save()
+    {
+        if (m_transactions > 0 || m_unsaved.empty())
+            return;
+        if (m_database) {
+            bool written = run("BEGIN IMMEDIATE") == SQLITE_OK;
+            for (const std::string& key : m_unsaved)
+                written = written && put(key);
+            if (!written || run("COMMIT") != SQLITE_OK) {
+                noteTrouble("Cannot save to", sqlite3_errmsg(m_database.get()));
+                run("ROLLBACK");
+                return;
+            }
+            m_trouble.clear();
+        }
+        m_unsaved.clear();
+    }
+
+    void foldLog()
+    {
+        if (m_database)
+            run("PRAGMA wal_checkpoint(TRUNCATE)");
+    }
+
+    const std::string& getTrouble() const { return m_trouble; }
+
 private:
+    void noteTrouble(const std::string& what, const char* why)
+    {
+        m_trouble = what + ' ' + m_file + ": " + why;
+        writeLog("%s", m_trouble.c_str());
+    }
+
     int run(const char* script) { return sqlite3_exec(m_database.get(), script, nullptr, nullptr, nullptr); }
 
     int prepare(Statement& statement, const char* text)
@@ -155,30 +188,13 @@ private:
         return sqlite3_step(m_put.get()) == SQLITE_DONE;
     }
 
-    // What cannot be written now, as on a full disk, goes with the next change.
-    void save()
-    {
-        if (m_transactions > 0 || m_unsaved.empty())
-            return;
-        if (m_database) {
-            bool written = run("BEGIN IMMEDIATE") == SQLITE_OK;
-            for (const std::string& key : m_unsaved)
-                written = written && put(key);
-            if (!written || run("COMMIT") != SQLITE_OK) {
-                writeLog("Cannot save to %s: %s", m_file.c_str(), sqlite3_errmsg(m_database.get()));
-                run("ROLLBACK");
-                return;
-            }
-        }
-        m_unsaved.clear();
-    }
-
     const std::string m_file = host::setup().storeFile;
     Database m_database; // none: the values live in memory only
     Statement m_put;
     TextMap<std::string> m_values;
     std::set<std::string> m_unsaved;
     int m_transactions = 0;
+    std::string m_trouble;
 };
 
 } // namespace
@@ -207,3 +223,11 @@ void store::setBytes(std::string_view key, std::span<const std::uint8_t> bytes)
 store::Transaction::Transaction() { service<Store>()->beginTransaction(); }
 
 store::Transaction::~Transaction() { service<Store>()->endTransaction(); }
+
+const std::string& host::getStoreTrouble() { return service<Store>()->getTrouble(); }
+
+void host::settleStore()
+{
+    service<Store>()->save();
+    service<Store>()->foldLog();
+}

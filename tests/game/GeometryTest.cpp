@@ -138,7 +138,10 @@ TEST(RandUtil, DrawsWithinItsBounds)
     EXPECT_THAT(integers, ElementsAre(-1, 0, 1));
     EXPECT_EQ(orders.size(), 6u);
     EXPECT_EQ(RandUtil::randInt(0, -1), 0);
-    EXPECT_LT(RandUtil::randInt(INT_MIN, INT_MAX), 0); // the range itself is no int
+    int negatives = 0;
+    for (int i = 0; i < 1000; ++i)
+        negatives += RandUtil::randInt(INT_MIN, INT_MAX) < 0; // the range itself is no int
+    EXPECT_NEAR(negatives, 500, 80);
 
     RandUtil::seed(5);
     const std::pair first{RandUtil::randFloat(0, 1), RandUtil::rand()};
@@ -157,7 +160,10 @@ TEST(KprCommon, PicksByWeight)
     EXPECT_EQ(picks[1], 0);
     EXPECT_EQ(KprCommon::getIndexFromVecWeight({}), 0);
     EXPECT_EQ(KprCommon::getIndexFromVecWeight({0, 0}), 0);
-    EXPECT_EQ(KprCommon::getIndexFromVecWeight({0, INT_MAX, INT_MAX}), 1);
+    int sum = 0;
+    for (int i = 0; i < 1000; ++i)
+        sum += KprCommon::getIndexFromVecWeight({0, INT_MAX, INT_MAX});
+    EXPECT_NEAR(sum, 1500, 80);
 }
 
 TEST(KprCommon, ReadsColorsAndScattersPoints)

@@ -78,12 +78,13 @@ GameProgressData unpack(const StoredRun& run)
     GameProgressData record;
     static_cast<PlayerGuankiaData&>(record) = run.room;
     record.nextTypeCount = std::clamp(record.nextTypeCount, 1, 2);
-    record.coins = run.coins;
+    record.coins = std::clamp(run.coins, 0, 1'000'000);
     record.level = std::clamp(run.level, 0, GameModeFeatureMgr::getBagSlotCount());
     record.hp = run.hp;
-    for (const StoredSkill& skill : run.skills.read())
-        record.skills.push_back(
-            {skill.type, std::clamp(skill.rank, 1, SkillInfo::s_topRank), skill.slot, skill.inBag != 0});
+    for (const StoredSkill& skill : run.skills.read()) // the side list has no slots
+        if (skill.inBag && skill.slot >= 0 && skill.slot < GameModeFeatureMgr::getBagSlotCount() &&
+            !std::ranges::count(record.skills, skill.slot, &GameProgressData::Skill::slot))
+            record.skills.push_back({skill.type, std::clamp(skill.rank, 1, SkillInfo::s_topRank), skill.slot, true});
     record.artifacts = run.artifacts.read();
     record.missions = run.missions.read();
     record.beads = run.beads;

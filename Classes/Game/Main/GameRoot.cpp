@@ -34,6 +34,7 @@
 #include "Classes/Test/TestRunData.h"
 #include "Classes/Util/LogUtil.h"
 #include "engine/data/Store.h"
+#include <algorithm>
 
 namespace {
 
@@ -152,7 +153,14 @@ bool GameRoot::loadRoomsOfSavedRun()
 {
     current::mode()->createGuankiaProgressData(getGameStatistics().getGameTurn(), true);
     const GameProgressData& record = m_savedRun->getGameProgressData();
-    return record.hp > 0 && record.index >= 0 && record.index < m_rooms->getTotalGuankiaCount();
+    if (record.hp <= 0 || record.index < 0 || record.index >= m_rooms->getTotalGuankiaCount())
+        return false;
+    if (record.index + 1 == m_rooms->getTotalGuankiaCount()) // its door leads to no room of this list
+        return true;
+    const std::vector<GuankiaType> offered =
+        m_rooms->getGuankiaProgressData(record.isLobby() ? record.index : record.index + 1).getGuankiaTypes();
+    return std::ranges::all_of(record.getNextGuankiaTypes(),
+                               [&](GuankiaType door) { return std::ranges::count(offered, door) > 0; });
 }
 
 void GameRoot::startGameForDayChallenge()
@@ -185,6 +193,7 @@ void GameRoot::startGame()
 
 void GameRoot::gotoGame()
 {
+    m_awaitsInterstitial = false; // its report may have gone with an earlier scene
     GlobalData::getInstance()->recordShowVideoTimesOnGuankiaBegin();
     gotoScene(SceneType::game);
     playMusic();
@@ -192,6 +201,8 @@ void GameRoot::gotoGame()
 
 void GameRoot::passGame(GuankiaType next)
 {
+    if (m_awaitsInterstitial)
+        return;
     ADIntlPositionType position = ADIntlPositionType::Room;
     if (getCurrentPlayerGuankiaData().isBoss())
         position = getCommonData()->isEndlessMode() ? ADIntlPositionType::EndlessBoss : ADIntlPositionType::Boss;

@@ -30,6 +30,8 @@ void GameStatistics::addKillEnemyTime(EnemyType type)
         ++m_values.eliteKills;
 }
 
+void GameStatistics::setGameTurn(int value) { m_values.lap = std::clamp(value, 0, 9999); }
+
 void GameStatistics::clearData()
 {
     m_values = {.eliteKills = m_values.eliteKills, .battleStart = m_values.battleStart};
@@ -41,5 +43,15 @@ void GameStatistics::loadData()
 {
     m_values = readStoredRecord<Values>(getGameStatisticsKey()).value_or(Values());
     m_values.unusedHead = m_values.unusedFill = 0;
-    m_values.lap = std::max(m_values.lap, 0);
+
+    // No run gets this far, and what is made of these numbers still fits an int.
+    constexpr int most = 1'000'000;
+    Values& v = m_values;
+    for (std::int32_t* count : {&v.battleSeconds, &v.unhurtRooms, &v.hurtRooms, &v.rooms, &v.coins, &v.fullHPRooms,
+                                &v.eliteKills, &v.artifactRefreshes, &v.barHP, &v.ailunArmor, &v.lunaHP, &v.revives})
+        *count = std::clamp(*count, 0, most);
+    for (float* price : {&v.dilunPrice, &v.niluPrice})
+        *price = *price >= 0 && *price <= most ? *price : 0;
+    v.battleStart = std::clamp<std::int64_t>(v.battleStart, 0, QzTimeUtil::getCurrentMilliSecond());
+    setGameTurn(v.lap);
 }

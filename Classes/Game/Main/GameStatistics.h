@@ -42,7 +42,7 @@ public:
     void setRefreshArtifactTimes(int value) { m_values.artifactRefreshes = value; }
     int getGameTurn() const { return m_values.lap; } // the endless lap, from 0
     void addGameTurn(int amount) { m_values.lap += amount; }
-    void setGameTurn(int value) { m_values.lap = value; }
+    void setGameTurn(int value);
     int getBarBaseHpUpValue() const { return m_values.barHP; } // maximum HP gained in bars
     void addBarBaseHpUpValue(int amount) { m_values.barHP += amount; }
     void setBarBaseHpUpValue(int value) { m_values.barHP = value; }

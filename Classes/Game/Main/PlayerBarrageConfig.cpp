@@ -24,6 +24,11 @@ constexpr int startAttack = 100; // a second
 // How far a shot's damage has grown beyond that of the start: 1 is twice as much.
 float growthOf(int mainHurt) { return float(mainHurt) * 2 / startAttack - 1; }
 
+void logStep(const char* what, float value, int total)
+{
+    LogUtil::logSpec("%s:%.2f 当前总攻击力:%d", what, value, total);
+}
+
 } // namespace
 
 // The ranks and prices of the skills in the bag, as the streams count them; 0 for one that is not there.
@@ -84,6 +89,7 @@ void PlayerBarrageConfig::computeAttackData()
     computeViceBarrageData(bag);
     m_ejectionHurt = MIN_VICE_BARRAGE_HURT;
     m_streams.total += (bag.price(ricochet) + bag.price(wallBounce)) * attackPerPrice;
+    logStep("弹射与反弹", m_ejectionHurt, m_streams.total);
     checkOtherBarrageAddition();
     checkBarrageInOne();
     computeCritData(bag);
@@ -100,6 +106,8 @@ void PlayerBarrageConfig::refreshBarrageData(const Bag& bag)
     m_streams.consecutive = bag.rank(rapidFire) + 1;
     m_streams.rebounds = bag.rank(wallBounce);
     m_streams.ejections = bag.rank(ricochet) + 1;
+    LogUtil::logSpec("正向:%d 散射:%d 连射:%d 反弹:%d 弹射:%d", m_streams.forward, m_streams.scatter,
+                     m_streams.consecutive, m_streams.rebounds, m_streams.ejections);
 }
 
 void PlayerBarrageConfig::computeMainBarrageData(const Bag& bag)
@@ -126,6 +134,7 @@ void PlayerBarrageConfig::computeViceBarrageData(const Bag& bag)
         attack += attackPerPrice * bag.price(skill);
     m_streams.total += attack;
     m_streams.sideHurt = std::max(int(std::lround(float(attack) / arrows * 0.5f)), MIN_VICE_BARRAGE_HURT);
+    logStep("副弹道", m_streams.sideHurt, m_streams.total);
 }
 
 void PlayerBarrageConfig::checkOtherBarrageAddition()
@@ -137,6 +146,7 @@ void PlayerBarrageConfig::checkOtherBarrageAddition()
     m_streams.sideHurt = int(float(m_streams.sideHurt) * (1 + up));
     m_ejectionHurt = int((1 + up) * float(m_ejectionHurt));
     m_streams.total += int(up / perPrice) * attackPerPrice;
+    logStep("副弹道加成", up, m_streams.total);
 }
 
 void PlayerBarrageConfig::checkBarrageInOne()
@@ -156,6 +166,7 @@ void PlayerBarrageConfig::computeCritData(const Bag& bag)
     m_critChance = std::min(NumericalHelper::getCritChanceUpRatio(float(chancePrice)) + 0.1f, 1.f);
     m_critTime = NumericalHelper::getCirtTimeUpRatio(float(timePrice)) + 2;
     m_streams.total += (chancePrice + timePrice) * attackPerPrice;
+    logStep("暴击率", m_critChance, m_streams.total);
 }
 
 void PlayerBarrageConfig::computeAttackSpeedData(const Bag& bag)
@@ -163,6 +174,7 @@ void PlayerBarrageConfig::computeAttackSpeedData(const Bag& bag)
     const int price = m_prices.speed + bag.price(attackSpeedUp);
     m_shootSpeedRatio = std::min(1 + NumericalHelper::getBarrageSpeedUpRatio(float(price)), 1.5f);
     m_streams.total += price * attackPerPrice;
+    logStep("攻速", m_shootSpeedRatio, m_streams.total);
 }
 
 float PlayerBarrageConfig::getMainBarrageUpgradeRatio() const

@@ -12,6 +12,7 @@
 #include "engine/app/Window.h"
 #include "engine/data/Files.h"
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -37,13 +38,49 @@ std::vector<GuankiaLayout> readRooms(const Table& table)
     return rooms;
 }
 
+bool holdsKnownThings(const GuankiaLayout& room)
+{
+    const auto isKnownEnemy = [](const GuankiaEntry& enemy) {
+        return enemy.enemyType() >= EnemyType::none && enemy.enemyType() <= EnemyType::boss;
+    };
+    const auto isKnownObstacle = [](const GuankiaEntry& obstacle) {
+        const ObstacleType type = obstacle.obstacleType();
+        return type == ObstacleType::normal ? obstacle.id >= 1
+                                            : type != ObstacleType::thorn || obstacle.id == 1 || obstacle.id == 2;
+    };
+    return std::ranges::all_of(room.enemies, isKnownEnemy) && std::ranges::all_of(room.obstacles, isKnownObstacle);
+}
+
+// All that runs may ask a table for: each deck that has a room, and each boss that has one.
+std::set<std::vector<int>> listSupplies(const std::vector<GuankiaLayout>& rooms)
+{
+    std::set<std::vector<int>> supplies;
+    for (const GuankiaLayout& room : rooms) {
+        if (room.enemies.empty())
+            continue;
+        if (isInDecks(room.id)) {
+            for (const bool forNovices : {false, room.noviceMode})
+                supplies.insert({int(room.type), room.mapId, room.difficultyId, forNovices});
+        } else if (room.type == GuankiaType::boss) {
+            for (const GuankiaEntry& entry : room.enemies)
+                if (const EnemyConfig* enemy = ResConfigSer::getInstance()->getEnemyConfig(entry.id);
+                    enemy && enemy->isBoss())
+                    supplies.insert({entry.id, room.id == CommonGuankiaID::s_finalBossGuankiaID});
+        }
+    }
+    return supplies;
+}
+
 bool isPlayable(std::string_view text)
 {
     if (std::ranges::count(text, '<') > maxDownloadedTags)
         return false;
     const Table table(downloadedFile, XMLParser::parseRecords(std::string(text), downloadedFile, roomElement));
-    readRooms(table);
-    return !table.hasProblems() && table.size() >= std::max(Table(PathDefine::s_guankiaFile, roomElement).size(), 1);
+    const std::vector<GuankiaLayout> rooms = readRooms(table);
+    const std::vector<GuankiaLayout> shipped = readRooms(Table(PathDefine::s_guankiaFile, roomElement));
+    return !table.hasProblems() && rooms.size() >= std::max<std::size_t>(shipped.size(), 1) &&
+           std::ranges::all_of(rooms, holdsKnownThings) &&
+           std::ranges::includes(listSupplies(rooms), listSupplies(shipped));
 }
 
 bool writeTable(const std::string& path, std::string_view text)

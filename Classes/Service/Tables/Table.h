@@ -16,6 +16,14 @@ public:
     const std::string& translated(std::string_view column) const; // in Chinese where the language's column is missing
     int integer(std::string_view column) const { return cell(column).asInt(); }
     float number(std::string_view column) const { return cell(column).asFloat(); }
+    template <class Number> // for one that is counted up to or multiplied
+    Number within(std::string_view column, Number value, Number least, Number most) const
+    {
+        if (value >= least && value <= most)
+            return value;
+        report(column, "must lie between %g and %g", double(least), double(most));
+        return value > most ? most : least;
+    }
     float positive(std::string_view column, float otherwise) const; // for a number that something is divided by
     bool flag(std::string_view column) const { return cell(column).asBool(); } // an empty cell is true
 

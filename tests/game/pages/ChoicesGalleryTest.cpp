@@ -117,7 +117,7 @@ INSTANTIATE_TEST_SUITE_P(
         return viewings;
     }()));
 
-TEST(Curses, TheEditorStoresTheRanksThatTestRunsStartWith)
+TEST(CurseViews, TheEditorStoresTheRanksThatTestRunsStartWith)
 {
     BattleStage test({.picture = {540, 960}});
     const auto keep = [&](const char* name) {

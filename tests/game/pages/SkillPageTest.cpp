@@ -117,8 +117,9 @@ TEST(SkillPage, ASecondTouchTakesASkillForFreeAndOnlyThenTheBackKeyCloses)
     for (const Node* offer : findAll<ShopSkillLogo2>(test.page))
         EXPECT_FALSE(offer->isShown());
 
+    test.page->keepThisFrame();
     test.pressBack();
-    test.pressBack();
+    test.page->finishConfig(); // as its button would, in the same frame
     test.frames(1);
     EXPECT_EQ(test.completions, 1);
     EXPECT_FALSE(SkillLayer::instanceSkillLayer.get());

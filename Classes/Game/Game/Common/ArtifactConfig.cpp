@@ -39,11 +39,11 @@ ArtifactConfig::ArtifactConfig(const TableRow& row)
 {
     pot = row.text("pot");
     occasion = row.word("pot", Vocabulary<ArtifactOccasion>{"occasion", occasions});
-    valuePrice = row.integer("value_price");
+    valuePrice = row.within("value_price", row.integer("value_price"), 0, 1000);
     level = valuePrice > 0 ? int(std::lround(float(valuePrice) / pricePerLevel)) : 0;
     if (level < 1 || level > s_topLevel)
         row.report("value_price", "%d gives no level from 1 to 4", valuePrice);
-    sellPrice = row.integer("sell_price");
+    sellPrice = row.within("sell_price", row.integer("sell_price"), 0, 1000);
     barPrice = int(std::lround(float(sellPrice) * barMarkup));
 
     const std::string& shortName = row.text("desc_name");
@@ -54,9 +54,9 @@ ArtifactConfig::ArtifactConfig(const TableRow& row)
     displayName = row.translated("display_name");
     displayNameCn = row.text("display_name");
 
-    value1 = row.integer("value1");
-    value2 = row.integer("value2");
-    priceMult = row.number("price_mult");
+    value1 = row.within("value1", row.integer("value1"), -100000, 100000);
+    value2 = row.within("value2", row.integer("value2"), -100000, 100000);
+    priceMult = row.within("price_mult", row.number("price_mult"), -100.f, 100.f);
     rawDescription = row.translated("description");
     description = adjustArtifactDescription(*this, rawDescription);
 

@@ -8,7 +8,7 @@ BulletConfig::BulletConfig(const TableRow& row)
     bulletId = row.integer("bullet_id");
     imageId = row.integer("image_id");
     const std::vector<int> frames = row.integers("frames", "_", 1);
-    frameCount = frames[0];
+    frameCount = row.within("frames", frames[0], 0, 99);
     if (frames.size() > 1)
         frameRate = frames[1];
     attribute = row.word("attribute", attributeNames);

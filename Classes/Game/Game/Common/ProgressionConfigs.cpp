@@ -5,6 +5,7 @@
 #include "Classes/Service/Tables/TableWords.h"
 #include "Classes/Util/QzStringUtil.h"
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -31,7 +32,7 @@ PlayerRankConfig::PlayerRankConfig(const TableRow& row)
 ExpRankConfig::ExpRankConfig(const TableRow& row, int scoreBefore)
 {
     rank = row.integer("rank");
-    score = row.integer("score");
+    score = row.within("score", row.integer("score"), 0, std::numeric_limits<int>::max() - scoreBefore);
     totalScore = scoreBefore + score;
     rewardType = row.word("reward_type", Vocabulary<ExpRankRewardType>{"reward", rewardTypes});
     switch (rewardType) {

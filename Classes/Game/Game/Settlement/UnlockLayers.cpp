@@ -19,7 +19,9 @@ Vec2 aboveMiddle(float height) { return screen::center() + Vec2(0, height); }
 UnlcokObjectLayer::UnlcokObjectLayer()
 {
     addBackgroundWithFilename("unlock_af_bg.png");
-    add(BaseSprite::create("com_rotate_light.png"), {.at = aboveMiddle(0), .scale = 5})->run(forever(rotateBy(1, 90)));
+    Node* light = add(BaseSprite::create("com_rotate_light.png"), {.at = aboveMiddle(0), .scale = 5});
+    light->setOpacity(110); // the texts stand on its brightest part
+    light->run(forever(rotateBy(1, 90)));
     add(BaseLabel::create(LanguageService::getText("您获得了"), 120, BaseLabel::TITLE, true), {.at = aboveMiddle(500)})
         ->limitLength(screen::designWidth - 100);
     const auto confirm = [this] {
@@ -34,7 +36,7 @@ void UnlcokObjectLayer::present(Node* icon, const std::string& name, const std::
 {
     add(icon, {.at = aboveMiddle(200)});
     m_childCreator.createChildLabel(name, 100, true, aboveMiddle(-30))->limitLength(screen::designWidth - 100);
-    add(BaseLabel::create(QzStringUtil::removeBrackets(description), 45, BaseLabel::TEXT, false,
+    add(BaseLabel::create(QzStringUtil::removeBrackets(description), 45, BaseLabel::TEXT, true,
                           {screen::center().x + 300, 0}),
         {.at = aboveMiddle(-210)})
         ->limitLineNumber(3);
