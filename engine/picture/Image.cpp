@@ -9,11 +9,20 @@
 
 namespace {
 
-std::optional<Image> blankImage(std::uint32_t width, std::uint32_t height)
+constexpr std::size_t texHeadSize = 16;
+
+std::optional<Image> imageOfSize(std::uint32_t width, std::uint32_t height)
 {
     if (width == 0 || height == 0 || width > Image::longestSide || height > Image::longestSide)
         return {};
-    return Image{int(width), int(height), std::vector<std::uint8_t>(std::size_t(4) * width * height)};
+    return Image{int(width), int(height), {}};
+}
+
+std::optional<Image> withBlankPixels(std::optional<Image> image)
+{
+    if (image)
+        image->rgba.resize(std::size_t(4) * image->width * image->height);
+    return image;
 }
 
 std::uint32_t wordAt(std::span<const std::uint8_t> bytes, std::size_t at)
@@ -60,23 +69,27 @@ std::optional<Image> decodePng(std::span<const std::uint8_t> file)
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
         return {};
     png.format = PNG_FORMAT_RGBA;
-    std::optional<Image> image = blankImage(png.width, png.height);
+    std::optional<Image> image = withBlankPixels(imageOfSize(png.width, png.height));
     if (!image || !png_image_finish_read(&png, nullptr, image->rgba.data(), 0, nullptr))
         return {};
     return image;
 }
 
+std::optional<Image> measureTex(std::span<const std::uint8_t> file)
+{
+    if (file.size() < texHeadSize || std::memcmp(file.data(), "STEX", 4) != 0)
+        return {};
+    return imageOfSize(wordAt(file, 4), wordAt(file, 8));
+}
+
 std::optional<Image> decodeTex(std::span<const std::uint8_t> file, std::span<const std::uint32_t, 4> key)
 {
-    constexpr std::size_t headSize = 16;
     constexpr std::uint32_t enciphered = 1;
-    if (file.size() < headSize || std::memcmp(file.data(), "STEX", 4) != 0)
-        return {};
-    std::optional<Image> image = blankImage(wordAt(file, 4), wordAt(file, 8));
+    std::optional<Image> image = withBlankPixels(measureTex(file));
     if (!image)
         return {};
 
-    std::span<const std::uint8_t> packed = file.subspan(headSize);
+    std::span<const std::uint8_t> packed = file.subspan(texHeadSize);
     std::vector<std::uint8_t> plain;
     if (wordAt(file, 12) & enciphered)
         packed = plain = deciphered(packed, key);

@@ -17,6 +17,7 @@ struct Image {
 // Both answer nothing for a file that is cut off or garbled.
 std::optional<Image> decodePng(std::span<const std::uint8_t> file);
 std::optional<Image> decodeTex(std::span<const std::uint8_t> file, std::span<const std::uint32_t, 4> key);
+std::optional<Image> measureTex(std::span<const std::uint8_t> file); // its size, without pixels
 
 bool savePng(std::string_view path, std::span<const std::uint8_t> rgba, int width, int height); // the upper row first
 

@@ -12,7 +12,8 @@ Texture::Texture(std::span<const std::uint8_t> rgba, int width, int height, Alph
 {
     constexpr std::uint8_t nothing[4] = {};
     std::vector<std::uint8_t> converted;
-    if (width <= 0 || height <= 0 || rgba.size() < std::size_t(4) * width * height) {
+    const bool lacksPixels = rgba.size() < std::size_t(4) * width * height && machine().graphics->needsAtlasPixels();
+    if (width <= 0 || height <= 0 || lacksPixels) {
         rgba = nothing;
         width = height = 1;
         m_size = {};
@@ -69,7 +70,7 @@ Texture* readTexture(const std::string& path)
     const std::vector<std::uint8_t> file = files::readBytes(path);
     const pictures::AtlasFormat& format = gallery().format;
     const bool isTex = path.ends_with(".tex");
-    const std::optional<Image> image = isTex ? decodeTex(file, format.key) : decodePng(file);
+    const std::optional<Image> image = !isTex ? decodePng(file) : machine().graphics->needsAtlasPixels() ? decodeTex(file, format.key) : measureTex(file);
     if (!image) {
         writeLog("The picture %s is damaged%s.", path.c_str(), isTex ? ", or enciphered with another key" : "");
         return nullptr;

@@ -12,10 +12,12 @@ public:
     std::string title;
     bool keyboardShown = false;
     std::map<unsigned, Size> textures; // those alive
+    bool unpacksAtlases = true; // off, a test starts sooner and finds no damaged atlas
 
     void openWindow(std::string_view name, const Rect&, float) override { title = name; }
     void showKeyboard(bool shown) override { keyboardShown = shown; }
     int getTextureUnits() const override { return Batch::mostTextures; }
+    bool needsAtlasPixels() const override { return unpacksAtlases; }
     unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) override;
     void updateTexture(unsigned, const Rect&, std::span<const std::uint8_t>) override {}
     void dropTexture(unsigned texture) override { textures.erase(texture); }

@@ -13,6 +13,7 @@
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/picture/Picture.h"
+#include "engine/test/SilentMachine.h"
 #include "tests/support/Screen.h"
 
 namespace {
@@ -23,7 +24,7 @@ constexpr int toughHP = 1000000;
 TestStage::Options optionsOf(const BattleStage::Setup& setup, OffScreenGraphics* offScreen)
 {
     TestStage::Options options = {
-        .window = setup.picture, .assetFolder = setup.assetFolder, .settings = setup.settings};
+        .window = offScreen ? setup.picture : setup.window, .assetFolder = setup.assetFolder, .settings = setup.settings};
     if (offScreen)
         options.machine.graphics = &offScreen->graphics;
     return options;
@@ -45,6 +46,7 @@ BattleStage::BattleStage(Setup setup)
     : OptionalGraphics(setup.picture), RunStage(optionsOf(setup, offScreen.get())),
       RoomHands(static_cast<UiStage&>(*this)), m_difficulty(setup.difficulty)
 {
+    silent().graphics.unpacksAtlases = false;
     AppRoot::getInstance()->initScreenAdaptation();
     GameConfig::getInstance()->load();
     SceneResLoader* pictures = SceneResLoader::getInstance();

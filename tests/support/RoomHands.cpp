@@ -10,6 +10,7 @@
 #include "Classes/Game/Game/GameNode/Small/MapPickups.h"
 #include "Classes/Game/Game/GameNode/Small/SmallTurntable.h"
 #include "Classes/Game/Game/GameNode/Small/TreasureChest.h"
+#include "Classes/Game/Game/GameNode/Turntable/LotteryTurntable.h"
 #include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Game/Game/Helper/GameDropItemHelper.h"
@@ -21,6 +22,7 @@
 #include "Classes/Game/Room/GameLayerLobby.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneManager.h"
+#include "Classes/Service/LanguageService.h"
 #include "engine/app/Loop.h"
 #include "tests/support/UiStage.h"
 #include <stdexcept>
@@ -92,6 +94,8 @@ bool RoomHands::walkTo(Vec2 point, float seconds)
                 return true;
             const Vec2 way = point - walker.get()->getPosition();
             arrived = way.length() <= nearEnough;
+            if (!current::mageRoom()->getPlayerMoving())
+                letGo(); // something else has taken that touch
             if (!arrived)
                 steer(way.heading());
             return arrived;
@@ -150,6 +154,8 @@ bool RoomHands::answerBoard()
     } else if (auto* chest = m_stage.find<ArtifactSelectBoardChest>()) {
         if (!chest->getArtifactItems().empty())
             m_stage.tap(chest->getArtifactItems()[0]->getWorldPosition());
+    } else if (m_stage.find<LotteryTurntable>()) {
+        m_stage.tapOn(LanguageService::getText("关闭"));
     } else {
         m_stage.pressBack();
     }
