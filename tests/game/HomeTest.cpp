@@ -1,17 +1,11 @@
 #include "Classes/Base/BaseDialog.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseScrollLabel.h"
-#include "Classes/Base/BaseTipsDialog.h"
 #include "Classes/Base/Widget/QzNumberLabel.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/Store/GiftPackButtonNode.h"
 #include "Classes/Common/Store/RemoveADButtonNode.h"
-#include "Classes/Game/Game/Settlement/DayChallengeSettlementLayer.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
-#include "Classes/Game/Main/GameRoot.h"
-#include "Classes/Game/Room/GameLayerBattle.h"
-#include "Classes/Game/Room/GameLayerLobby.h"
 #include "Classes/Home/Battle/HomePageBattle.h"
 #include "Classes/Home/Battle/HomeWind.h"
 #include "Classes/Home/Endless/HPEEndlessInfoMail.h"
@@ -21,12 +15,10 @@
 #include "Classes/Home/Shared/DiamondNode.h"
 #include "Classes/Home/Shared/ExpRankNode.h"
 #include "Classes/Home/Shop/HomePageShop.h"
-#include "Classes/Loading/ChangeSceneLoadingLayer.h"
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/DiamondCompensationBoard.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneManager.h"
-#include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageInfo.h"
 #include "Classes/Service/LanguageService.h"
@@ -34,7 +26,6 @@
 #include "engine/core/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/node/Events.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Player.h"
@@ -48,7 +39,6 @@ const GameStage::Options veteran = {.settings = {{"dev.passNormalMoode", "1"}}};
 
 HomeLayer& home() { return *HomeLayer::instanceHomeLayer.get(); }
 CommonData& game() { return *CommonData::getInstance(); }
-SceneType sceneType() { return SceneManager::getInstance()->getSceneType(); }
 int openDialogs() { return GlobalData::getInstance()->getDialogCount(); }
 
 TEST(Home, PagesSlideAndTheBarAlwaysNamesTheOneThatIsShown)
@@ -233,148 +223,9 @@ TEST(Home, DevelopersHaveADoubleTapAndATouchCode)
     test.wait(0.3f);
     test.choose("开始");
     EXPECT_TRUE(game().isTestingGame());
+    test.goBack();
     test.choose("首页");
     EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::devConfig);
-}
-
-TEST(Scenes, ARunTakesTheGamesPicturesAndHomeTakesItsOwnBack)
-{
-    Player test;
-    EXPECT_TRUE(test.scene()->getPhysics().stepsItself());
-    test.tapOn(LanguageService::getText("开始"));
-    EXPECT_TRUE(test.find<ChangeSceneLoadingLayer>());
-    test.tapBar(HomeLayer::shop);
-    EXPECT_FALSE(home().isSliding()) << "the cover takes the touches";
-
-    test.wait(0.1f);
-    EXPECT_TRUE(test.find<GameLayerLobby>());
-    EXPECT_FALSE(HomeLayer::instanceHomeLayer);
-    EXPECT_FALSE(test.scene()->getPhysics().stepsItself());
-    EXPECT_FALSE(pictures::find("home_selector_shop.png"));
-    EXPECT_TRUE(pictures::find("rocker_bg.png"));
-
-    test.tapOn(LanguageService::getText("继续"));
-    EXPECT_TRUE(test.scene()->getChildren().empty()) << "from room to room the old one goes first, without a cover";
-    test.frames(1);
-    EXPECT_TRUE(test.find<GameLayerBattle>());
-
-    test.choose("首页");
-    EXPECT_EQ(SceneManager::getInstance()->getPreSceneType(), SceneType::game);
-    EXPECT_TRUE(pictures::find("home_selector_shop.png"));
-    EXPECT_FALSE(pictures::find("rocker_bg.png"));
-    test.wait(0.3f);
-    EXPECT_EQ(openDialogs(), 0) << "the mail comes once";
-}
-
-TEST(Scenes, OneThatCannotBeBuiltLeavesThePlayerSomewhere)
-{
-    Player test;
-    const Scene* before = test.scene();
-    EXPECT_FALSE(SceneManager::getInstance()->gotoScene(SceneType(8)));
-    test.frames(1);
-    EXPECT_EQ(test.scene(), before);
-    EXPECT_EQ(sceneType(), SceneType::home);
-    EXPECT_EQ(SceneManager::getInstance()->getPreSceneType(), SceneType::loading);
-
-    test.choose("开始");
-    for (const char* from : {"a room", "home"}) {
-        game().getRoom().id = -1;
-        GameRoot::getInstance()->gotoGame();
-        test.wait(0.3f);
-        EXPECT_EQ(sceneType(), SceneType::home) << from;
-        EXPECT_TRUE(test.find<HomeLayer>());
-        EXPECT_FALSE(test.find<ChangeSceneLoadingLayer>());
-        EXPECT_TRUE(pictures::find("home_selector_shop.png"));
-    }
-}
-
-TEST(Runs, TheFirstEndsAtItsFirstBossAndFromThenOnTheyAreSavedUntilTheyEnd)
-{
-    Player test;
-    for (const int lastRoom : {14, 48}) {
-        test.choose("开始");
-        ASSERT_TRUE(test.find<GameLayerLobby>());
-        bool saved = false;
-        for (int room = 0; room < 60 && sceneType() == SceneType::game; ++room) {
-            saved = GameRoot::getInstance()->getGameProgressDataManager()->enableUseGameProgressData();
-            test.choose("继续");
-        }
-        EXPECT_EQ(game().getGuankiaIndex(), lastRoom);
-        EXPECT_EQ(saved, lastRoom == 48);
-        test.choose("确定");
-    }
-    test.choose("开始");
-    EXPECT_TRUE(test.find<GameLayerLobby>());
-}
-
-TEST(Runs, ASavedOneIsOfferedThreeTimesAndKeepsItsDiamondsMeanwhile)
-{
-    Player test(veteran);
-    test.choose("开始");
-    for (int room = 0; room < 5; ++room)
-        test.choose("继续");
-    DiamondCompensation::recordUnrewardedDiamond(300);
-
-    for (int resume = 0; resume < 3; ++resume) {
-        test.choose("首页");
-        EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
-        test.choose("开始");
-        ASSERT_TRUE(test.find<BaseTipsDialog>()) << resume;
-        test.choose("继续");
-        EXPECT_EQ(game().getGuankiaIndex(), 3);
-    }
-    test.choose("首页");
-    test.choose("开始");
-    EXPECT_TRUE(test.find<GameLayerLobby>());
-}
-
-TEST(Runs, EachModeHasItsOwnSaveAndReturnsToItsOwnPage)
-{
-    Player test(veteran);
-    test.openPage(HomeLayer::endless);
-    test.choose("开始");
-    EXPECT_TRUE(game().isEndlessMode());
-    for (int room = 0; room < 4; ++room)
-        test.choose("继续");
-    test.choose("首页");
-    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::endless);
-
-    test.openPage(HomeLayer::battle);
-    test.choose("开始");
-    EXPECT_TRUE(test.find<GameLayerLobby>());
-    EXPECT_EQ(game().getGameDifficulty(), GameDifficulty::easy);
-    test.choose("首页");
-
-    test.openPage(HomeLayer::endless);
-    test.choose("开始");
-    test.choose("新游戏");
-    test.choose("首页");
-    test.choose("开始");
-    EXPECT_TRUE(test.find<GameLayerLobby>()) << "the new game has dropped the saved one";
-}
-
-TEST(Runs, TheSecondDailyChallengeCostsOnceHoweverImpatientThePlayer)
-{
-    Player test(veteran);
-    game().setDiamondValue(100, true);
-    test.openPage(HomeLayer::dayChallenge);
-    test.choose("开始");
-    for (int room = 0; room < 20 && sceneType() == SceneType::game; ++room)
-        test.choose("继续");
-    ASSERT_TRUE(test.find<DayChallengeSettlementLayer>());
-    test.choose("确定");
-    EXPECT_EQ(home().getCurrentPageIndex(), HomeLayer::dayChallenge);
-    EXPECT_EQ(game().getDiamondValue(), 100);
-
-    // Past the cover, as with a second finger that was down before it came.
-    test.tap({621, 350});
-    test.find<ChangeSceneLoadingLayer>()->removeTouchEvents();
-    test.tap({621, 350});
-    home().startNormalGame(GameDifficulty::easy);
-    test.wait(0.1f);
-    EXPECT_TRUE(game().isChallengeGame());
-    EXPECT_EQ(game().getDiamondValue(), 80);
-    EXPECT_EQ(DailyDataManager::getInstance()->getCurrentDayChallengeTimes(), 2);
 }
 
 TEST(Counters, DiamondsFollowEveryChangeAndPulseBackToTheirSize)

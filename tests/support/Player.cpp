@@ -2,9 +2,11 @@
 #include "Classes/Home/Endless/HPEEndlessInfoMail.h"
 #include "Classes/Home/HomeSelectorItem.h"
 #include "Classes/Service/LanguageService.h"
+#include "engine/test/SilentMachine.h"
 
 Player::Player(Options options) : UiStage(std::move(options))
 {
+    silent().graphics.unpacksAtlases = false;
     launchToHome();
     if (find<HPEEndlessInfoMail>())
         goBack();

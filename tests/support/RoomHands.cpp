@@ -22,7 +22,6 @@
 #include "Classes/Game/Room/GameLayerLobby.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneManager.h"
-#include "Classes/Service/LanguageService.h"
 #include "engine/app/Loop.h"
 #include "tests/support/UiStage.h"
 #include <stdexcept>
@@ -154,8 +153,8 @@ bool RoomHands::answerBoard()
     } else if (auto* chest = m_stage.find<ArtifactSelectBoardChest>()) {
         if (!chest->getArtifactItems().empty())
             m_stage.tap(chest->getArtifactItems()[0]->getWorldPosition());
-    } else if (m_stage.find<LotteryTurntable>()) {
-        m_stage.tapOn(LanguageService::getText("关闭"));
+    } else if (auto* wheel = m_stage.find<LotteryTurntable>()) {
+        wheel->runLeave();
     } else {
         m_stage.pressBack();
     }

@@ -26,7 +26,7 @@ public:
     void place(MapPos cell);                     // without walking
 
     void clearRoom(); // kills all enemies and what they leave behind, until the room is passed
-    void takeDrops(); // until the doors open: no skill is taken, but a chest's first artifact is
+    void takeDrops(); // until the doors open: of all that is offered, only a chest's first artifact is taken
     // Out of any room, with all of the above. Then the next room is ready, or the results show.
     void leaveByDoor(int door = 0);
 

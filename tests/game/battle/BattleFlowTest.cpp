@@ -297,9 +297,9 @@ TEST(Hurt, ASpareLifeShieldsForTwoSecondsButTheSavedRunIsGone)
     const Vec2 grave = test.mage()->getPosition();
     test.wait(0.9f);
     EXPECT_EQ(test.mage()->getPosition(), grave);
+    EXPECT_EQ(test.statistics.getPassGuankiaCount(), 9) << "for the results";
     test.wait(0.2f);
     EXPECT_EQ(test.sceneType(), SceneType::settlement) << "so early no revive is offered";
-    EXPECT_EQ(test.statistics.getPassGuankiaCount(), 9);
     EXPECT_FALSE(test.game->getPassAllGuankia());
 }
 
