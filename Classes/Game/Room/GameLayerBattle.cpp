@@ -59,6 +59,7 @@
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Loop.h"
 #include "engine/core/Log.h"
+#include "engine/node/Stage.h"
 #include <cmath>
 
 namespace {
@@ -185,10 +186,17 @@ void GameLayerBattle::initBackground()
         stretch(addPicture(getMapParent(), mapPicture(theme->mapId, "bg"),
                            {.at = getGameMap()->getMapCenter(), .z = mapZ::background}),
                 GameHelper::getSceneSize());
-    } else {
-        const auto [red, green, blue] = theme->backgroundColor;
-        addBackgroundWithColor({red, green, blue, 255});
+        return;
     }
+    // Only around the floor, which covers the rest. It reaches a little under it, so that no seam shows.
+    const Rect floor = getGameMap()->getMapCharacterBoundBox(false);
+    const auto [width, height] = stage::size();
+    const auto [red, green, blue] = theme->backgroundColor;
+    for (const Rect& side : {Rect(floor.minX() - width, floor.minY() - height, floor.size.width + 2 * width, height),
+                             Rect(floor.minX() - width, floor.maxY(), floor.size.width + 2 * width, height),
+                             Rect(floor.minX() - width, floor.minY(), width, floor.size.height),
+                             Rect(floor.maxX(), floor.minY(), width, floor.size.height)})
+        m_childCreator.createColorRectNode(side, {red, green, blue, 255}, getMapParent(), mapZ::background);
 }
 
 // A rim goes around each pond, on every side of a pit that no other pit touches.
@@ -311,7 +319,8 @@ void GameLayerBattle::battleForEnemy(BaseEnemy* enemy, bool delayedStart)
     enemy->onBattleReady();
     if (!delayedStart)
         return;
-    enemy->setVisible(false);
+    if (enemy->getCreatedOnBattle()) // the others may have been seen behind a banner, and would flicker
+        enemy->setVisible(false);
     enemy->runFuncActionWithDeadTag(frameInterval, [enemy] {
         enemy->setVisible(true);
         enemy->startLoop();

@@ -50,7 +50,7 @@ public:
     {
         for (int round = 0; round < 100 && sceneType() != SceneType::home; ++round) {
             wait(0.5f);
-            for (const char* button : {"领取", "确定", "首页"})
+            for (const char* button : {"领取", "确定", "关闭"})
                 tapIfShown(button);
             pressBack();
         }

@@ -108,8 +108,8 @@ struct MapModifierSix : MapModifierBase {
     void createSkyBg()
     {
         if (!CommonHelper::isPadType())
-            stretch(addPicture(this, "map6_sky.png", {.at = {0, m_topUIY}, .anchor = {0, 0}}),
-                    {stage::size().width, m_upperSkyY - m_topUIY});
+            stretch(addPicture(this, "map6_sky.png", {.at = {m_mapBox.midX(), m_topUIY}, .anchor = {0.5f, 0}}),
+                    {getPannedWidth(), m_upperSkyY - m_topUIY});
     }
 
     void createBubbles()

@@ -123,8 +123,12 @@ void MapModifierBase::createBGBuildings()
         return;
     Node* skyline = addPicture(this, numberedPicture("map_window", m_mapId == iceCreamMap ? iceCreamMap : 1),
                                {.at = {stage::size().width / 2, m_topUIY - 50}, .anchor = {0.5f, 0}});
-    const int moreColumns = m_usedCells.getColumnCount() - GameMap::standardColumnCount;
-    skyline->setScale(scaleForWidth(skyline, screen::designWidth + moreColumns * MapPos::cellSize));
+    skyline->setScale(scaleForWidth(skyline, getPannedWidth()));
+}
+
+float MapModifierBase::getPannedWidth() const
+{
+    return screen::designWidth + (m_usedCells.getColumnCount() - GameMap::standardColumnCount) * MapPos::cellSize;
 }
 
 void MapModifierBase::createBrickEdges()

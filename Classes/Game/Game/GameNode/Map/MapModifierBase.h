@@ -21,6 +21,8 @@ protected:
     void createSideLeafs();
     void createSideRocks(int kinds);
 
+    float getPannedWidth() const; // all that a phone shows as the mage walks from wall to wall
+
     const int m_mapId;
     const Rect m_mapBox;
     const float m_upperSkyY; // the highest that the camera shows
