@@ -55,6 +55,24 @@ TEST(KnockBack, SlidesByTheHitAndTheEnemyAndOverlappingOnesAllEnd)
     EXPECT_NEAR(test.timeUntil([&] { return !cherry->isPaused(); }, 1), 0.25f, slack);
 }
 
+TEST(KnockBack, NeverPushesAnEnemyThroughTheRoomsWall)
+{
+    EnemyStage test;
+    test.enter({.obstacles = {{6, 0, 0, 1}}});
+    BaseEnemy* onABrick = test.spawnDummy({6, 0}); // as a parasol may be after its crash
+    BaseEnemy* inTheWall = test.spawnDummy({9, 0});
+    inTheWall->setX(inTheWall->getX() - 15);
+    for (BaseEnemy* enemy : {onABrick, inTheWall}) {
+        const Vec2 before = enemy->getPosition();
+        EnemyRepelHelper::normalRepel(enemy, RepelType::huge, pi);
+        test.wait(0.3f);
+        EXPECT_EQ(enemy->getPosition(), before);
+        EnemyRepelHelper::normalRepel(enemy, RepelType::heavy, 0);
+        test.wait(0.3f);
+        EXPECT_NEAR(enemy->getX() - before.x, 225, 1);
+    }
+}
+
 TEST(KnockBack, ADyingEnemyGlancesOffTheWall)
 {
     EnemyStage test;

@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/Helper/FindCollisionLength.h"
+#include "Classes/Game/Game/GameNode/Map/GameMap.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/Physics/PhysicsHelper.h"
 #include "Classes/Game/Room/CurrentRoom.h"
@@ -68,10 +69,15 @@ FindCollisionResult FindCollisionLength::find(const Rect& box, float angle, floa
     const Sweep sweep = {box, Vec2::polar(angle),
                          [flying](int tag) { return PhysicsHelper::isBlockingTag(tag, flying, true); }};
 
+    // A box that starts inside a blocker looks for its far side, but not for that of the room's own wall.
     float from = 0;
-    for (; const PhysicsShape* blocker = sweep.blockerAt(from); from += escapeStep)
-        if (from + escapeStep >= maxLength)
-            return {0, 0, computeReflectAngle(sweep.boxAt(from), angle, blocker), true, true};
+    if (const PhysicsShape* blocker = sweep.blockerAt(0)) {
+        do {
+            from += escapeStep;
+        } while (from < maxLength && sweep.blockerAt(from));
+        if (from >= maxLength || !current::map()->isPointInMap(sweep.boxAt(from).center()))
+            return {0, 0, computeReflectAngle(box, angle, blocker), true, true};
+    }
 
     const Sweep::Block rough = sweep.findFirstBlock(from, maxLength);
     if (!rough.shape)

@@ -13,7 +13,7 @@ struct FindCollisionResult {
 // How far a box can move before a wall or an obstacle stops it. Characters cut their moves by it.
 class FindCollisionLength {
 public:
-    // The box is in the world. One that starts inside a blocker may move out of it.
+    // The box is in the world. One that starts inside a blocker may move out of it, as long as it stays on the map.
     static FindCollisionResult find(const Rect& box, float angle, float maxLength, bool flying);
 };
 

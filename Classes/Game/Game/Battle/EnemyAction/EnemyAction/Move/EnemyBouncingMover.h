@@ -28,6 +28,7 @@ public:
     EnemyMove45(BaseEnemy* enemy, float speed, float angle);
 
     float getCurrentMoveAngle() const { return m_angle; }
+    Function<void(float newAngle)> getOnContactObstacleFunc() const { return m_onBounce; }
     void setOnContactObstacleFunc(Function<void(float newAngle)> function) { m_onBounce = std::move(function); }
 
 private:

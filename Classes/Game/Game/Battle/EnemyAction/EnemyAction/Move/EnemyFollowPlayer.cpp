@@ -68,15 +68,13 @@ void EnemyFollowPlayer::gotoNextBrick()
         GameLayerBattle::resetEntityPosAndZorder(enemy(), next, enemy()->isGroundEntity());
     };
     const Rhythm rhythm = m_rhythm ? *m_rhythm : Rhythm{0, 0, std::max(MapPos::cellSize, way.length()) / m_speed};
-    m_step = enemy()->run(
-        {
-            wait(rhythm.wait),
-            moveTo(rhythm.move, target),
-            call({this, arrive}),
-            wait(std::max(rhythm.step - rhythm.wait - rhythm.move, 0.f)),
-            call({this, &EnemyFollowPlayer::gotoNextBrick}),
-        },
-        GameEntity::stopOnDeadTag);
+    m_step = enemy()->runActionWithPauseTag({
+        wait(rhythm.wait),
+        moveTo(rhythm.move, target),
+        call({this, arrive}),
+        wait(std::max(rhythm.step - rhythm.wait - rhythm.move, 0.f)),
+        call({this, &EnemyFollowPlayer::gotoNextBrick}),
+    });
 }
 
 void EnemyFollowPlayer::update(float)

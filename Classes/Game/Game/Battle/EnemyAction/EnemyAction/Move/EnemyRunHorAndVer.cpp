@@ -55,7 +55,8 @@ void EnemyRunHorAndVer::moveWithCurrentAngle(int cellsLeft)
     const Vec2 way = target - enemy()->getPosition();
     if (std::abs(way.x) > leastSidestep)
         enemy()->setFlippedXWithAngle(way.heading());
-    m_step = enemy()->run({moveTo(std::max(MapPos::cellSize, way.length()) / m_speed, target),
-                           call({this, [=, this] { moveWithCurrentAngle(cellsLeft - 1); }})},
-                          GameEntity::stopOnDeadTag);
+    m_step = enemy()->runActionWithPauseTag({
+        moveTo(std::max(MapPos::cellSize, way.length()) / m_speed, target),
+        call({this, [=, this] { moveWithCurrentAngle(cellsLeft - 1); }}),
+    });
 }
