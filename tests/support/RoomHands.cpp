@@ -89,7 +89,7 @@ bool RoomHands::walkTo(Vec2 point, float seconds)
     bool arrived = false;
     until(
         [&] {
-            if (!walker)
+            if (!walker || GlobalData::getInstance()->getDialogCount() > 0) // the thumb would tap on the board
                 return true;
             const Vec2 way = point - walker.get()->getPosition();
             arrived = way.length() <= nearEnough;
@@ -164,23 +164,18 @@ bool RoomHands::answerBoard()
 void RoomHands::takeDrops()
 {
     const GameDropItemHelper* drops = current::mageRoom()->getDropItemHelper();
-    if (drops->getDropsLeft() == 0)
-        return;
-    m_stage.wait(1); // they fall
-    std::vector<Vec2> points;
-    for (Node* node : current::mapParent()->getChildren())
-        if (isDrop(node))
-            points.push_back(node->getPosition());
-
-    for (const Vec2 point : points) {
-        const int left = drops->getDropsLeft();
-        mage()->setPosition(point - Vec2(0, 40));
-        for (int round = 0; round < 40 && drops->getDropsLeft() == left; ++round) {
-            m_stage.wait(0.5f);
-            answerBoard();
-        }
+    for (int round = 0; round < 60 && drops->getDropsLeft() > 0; ++round) {
+        m_stage.wait(0.5f);
+        if (answerBoard())
+            continue;
+        steer(0, 0);
+        const bool mayWalk = current::mageRoom()->getPlayerMoving(); // not while a drop is opening
+        letGo();
+        for (Node* node : current::mapParent()->getChildren())
+            if (mayWalk && isDrop(node))
+                mage()->setPosition(node->getPosition() - Vec2(0, 40));
     }
-    require([&] { return drops->getDropsLeft() == 0; }, 2, "A drop cannot be taken");
+    require([&] { return drops->getDropsLeft() == 0; }, 0, "A drop cannot be taken");
 }
 
 void RoomHands::leaveByDoor(int door)
