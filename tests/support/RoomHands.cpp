@@ -175,7 +175,8 @@ void RoomHands::takeDrops()
             if (mayWalk && isDrop(node))
                 mage()->setPosition(node->getPosition() - Vec2(0, 40));
     }
-    require([&] { return drops->getDropsLeft() == 0; }, 0, "A drop cannot be taken");
+    require([&] { return drops->getDropsLeft() == 0 && GlobalData::getInstance()->getDialogCount() == 0; }, 3,
+            "A drop cannot be taken");
 }
 
 void RoomHands::leaveByDoor(int door)
