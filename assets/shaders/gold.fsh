@@ -1,6 +1,6 @@
 // An elite enemy: cast in gold, with a shine that swells and fades. The ink stays dark.
 const vec3 deep = vec3(0.26, 0.13, 0.15);
-const vec3 base = vec3(0.98, 0.7, 0.16);
+const vec3 base = vec3(1.0, 0.66, 0.08);
 const vec3 glow = vec3(1.0, 0.97, 0.76);
 
 void main() {
