@@ -11,8 +11,8 @@ TABLES = ROOT / "assets" / "tables"
 
 STRING = r'"(?:[^"\\\n]|\\.)*"'
 COMMENT_OR_LITERAL = re.compile(rf"//.*|'(?:[^'\\\n]|\\.)'|({STRING}(?:\s*{STRING})*)")
-# Chinese that is no text for the player: log lines, file names, the words of table cells.
-NOT_SHOWN = re.compile(r'LogUtil::|writeLog|\bWord<|\.png"|\.mp3"')
+# Chinese that is no text for the player: log lines, analytics events, file names, the words of table cells.
+NOT_SHOWN = re.compile(r'LogUtil::|writeLog|->event\(|\bWord<|\.png"|\.mp3"')
 # How those texts begin that stay Chinese on purpose, in a file that translates others.
 SHOWN_AS_WRITTEN = ("1.这里的甜品们", "普通模式", "困难模式", "无尽模式", "挑战模式")
 
