@@ -31,5 +31,12 @@ CommonTitleBanner::CommonTitleBanner(const std::string& title)
     banner->setAnchor({0.5f, scaleForHeight(banner, look.textHeight)});
     m_halfWidth = banner->getWidth() * look.scale / 2;
     m_titleLabel = m_childCreator.createChildLabel(title, look.fontSize, true, {0, 0});
-    m_titleLabel->limitLength(look.textWidth);
+    m_textWidth = look.textWidth;
+    setTitle(title);
+}
+
+void CommonTitleBanner::setTitle(const std::string& title)
+{
+    m_titleLabel->setText(title);
+    m_titleLabel->limitLength(m_textWidth);
 }

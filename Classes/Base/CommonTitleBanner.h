@@ -8,9 +8,11 @@ public:
     static CommonTitleBanner* create(const std::string& title) { return make<CommonTitleBanner>(title); }
 
     BaseLabel* getTitleLabel() const { return m_titleLabel; }
+    void setTitle(const std::string& title);           // on the same banner, shrunk to fit
     float getHalfWidth() const { return m_halfWidth; } // from its origin to the tip of a ribbon
 
 private:
     BaseLabel* m_titleLabel;
     float m_halfWidth;
+    float m_textWidth;
 };

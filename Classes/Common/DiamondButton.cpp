@@ -5,6 +5,7 @@
 #include "Classes/Common/GlobalHelper.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Util/KprCommon.h"
+#include "engine/data/Store.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ void DiamondButton::pay()
         GlobalHelper::showAddingDiamondViewOnNoEnough(m_method == VqCostDiamondMethod::Gemstone);
         return;
     }
+    const store::Transaction together; // the price and what it buys
     if (m_takesPrice) {
         game->minusDiamondValue(m_price, true);
         VelmoraEventMgr::getInstance()->eventCostDiamond(m_method, m_price, game->getDiamondValue());

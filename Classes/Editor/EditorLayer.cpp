@@ -4,5 +4,5 @@
 EditorLayer::EditorLayer()
 {
     addCommonBackground();
-    m_childCreator.createChildLabel("Level editor", 100, true, screen::center());
+    m_childCreator.createChildLabel("Rooms are edited in assets/rooms", 60, true, screen::center());
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "Classes/Base/BaseLayer.h"
 
-// The scene that the level editor's build opens in place of the home scene.
+// What a build with DefineClass::s_isEditor opens in place of the home scene. Rooms are written as text and built by a
+// tool, so it only says where.
 class EditorLayer : public BaseLayer {
 public:
     EditorLayer();

@@ -7,7 +7,8 @@
 
 struct PlayerGuankiaData;
 
-// What a developer has chosen for a test game. The game root keeps one of each; in play they are empty.
+// What a developer has chosen for a test game. The game root keeps one of each. They are stored as they
+// change, and play never looks at them.
 
 // The skills that the bag starts with, by slot.
 class TestSkillData : public Object {
@@ -16,8 +17,11 @@ public:
         SkillType type;
         int rank;
     };
+    static constexpr std::size_t s_bagSize = 8;
+
+    TestSkillData();
     const std::vector<Skill>& getSkills() const { return m_skills; }
-    void setSkills(std::vector<Skill> skills) { m_skills = std::move(skills); }
+    void setSkills(std::vector<Skill> skills);
 
 private:
     std::vector<Skill> m_skills;
@@ -26,8 +30,9 @@ private:
 // The artifacts that the mage starts with, or that the boards offer first.
 class TestArtifactData : public Object {
 public:
+    TestArtifactData();
     const std::set<ArtifactType>& getArtifactTypes() const { return m_types; }
-    void setArtifactTypes(std::set<ArtifactType> types) { m_types = std::move(types); }
+    void setArtifactTypes(std::set<ArtifactType> types);
 
 private:
     std::set<ArtifactType> m_types;
@@ -36,7 +41,9 @@ private:
 // The rooms that follow one another, round and round. Without any, the game walks up the level table.
 class TestGuankiaData : public Object {
 public:
-    void setGuankiaIDs(std::vector<int> ids) { m_ids = std::move(ids); }
+    TestGuankiaData();
+    const std::vector<int>& getGuankiaIDs() const { return m_ids; }
+    void setGuankiaIDs(std::vector<int> ids);
     void dealNextGuankiaData(PlayerGuankiaData& room) const; // turns it into the next one
 
 private:

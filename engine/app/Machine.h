@@ -38,7 +38,7 @@ public:
     virtual ~Graphics() = default;
     virtual void openWindow(std::string_view title, const Rect& place, float scale) = 0;
     virtual void showKeyboard(bool shown) = 0;
-    virtual int getTextureUnits() const = 0; // for one batch: 8 on a card, 2 where the processor draws
+    virtual int getTextureUnits() const = 0;               // for one batch: 8 on a card, 2 where the processor draws
     virtual bool needsAtlasPixels() const { return true; } // false: an atlas is made of its size alone
     // Premultiplied RGBA, the upper row first. An update's corner and size are multiples of 4.
     virtual unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) = 0;

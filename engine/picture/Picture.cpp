@@ -70,7 +70,9 @@ Texture* readTexture(const std::string& path)
     const std::vector<std::uint8_t> file = files::readBytes(path);
     const pictures::AtlasFormat& format = gallery().format;
     const bool isTex = path.ends_with(".tex");
-    const std::optional<Image> image = !isTex ? decodePng(file) : machine().graphics->needsAtlasPixels() ? decodeTex(file, format.key) : measureTex(file);
+    const std::optional<Image> image = !isTex                                   ? decodePng(file)
+                                       : machine().graphics->needsAtlasPixels() ? decodeTex(file, format.key)
+                                                                                : measureTex(file);
     if (!image) {
         writeLog("The picture %s is damaged%s.", path.c_str(), isTex ? ", or enciphered with another key" : "");
         return nullptr;

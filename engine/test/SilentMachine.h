@@ -12,7 +12,7 @@ public:
     std::string title;
     bool keyboardShown = false;
     std::map<unsigned, Size> textures; // those alive
-    bool unpacksAtlases = true; // off, a test starts sooner and finds no damaged atlas
+    bool unpacksAtlases = true;        // off, a test starts sooner and finds no damaged atlas
 
     void openWindow(std::string_view name, const Rect&, float) override { title = name; }
     void showKeyboard(bool shown) override { keyboardShown = shown; }

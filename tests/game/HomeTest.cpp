@@ -194,7 +194,7 @@ TEST(Home, AnotherLanguageBringsItsOwnWordsAndPictures)
     Player test;
     const Texture* englishTitle = pictures::get("os_home_title.png")->getTexture();
     test.tap({1140, 1713});
-    test.choose("语言");
+    test.tapOn(LanguageInfoManager::getCurrentLanguageInfo().name);
     test.tapOn("简体中文");
     test.wait(0.2f);
 

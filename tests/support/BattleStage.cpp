@@ -23,8 +23,9 @@ constexpr int toughHP = 1000000;
 
 TestStage::Options optionsOf(const BattleStage::Setup& setup, OffScreenGraphics* offScreen)
 {
-    TestStage::Options options = {
-        .window = offScreen ? setup.picture : setup.window, .assetFolder = setup.assetFolder, .settings = setup.settings};
+    TestStage::Options options = {.window = offScreen ? setup.picture : setup.window,
+                                  .assetFolder = setup.assetFolder,
+                                  .settings = setup.settings};
     if (offScreen)
         options.machine.graphics = &offScreen->graphics;
     return options;

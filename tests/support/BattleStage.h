@@ -42,7 +42,7 @@ public:
         unsigned seed = 1;
         GameDifficulty difficulty = GameDifficulty::easy;
         Size picture = {}; // in pixels, such as {540, 960}: it draws for real, in a window of that shape
-        Size window = {}; // only the shape, without drawing; none: 9 to 16
+        Size window = {};  // only the shape, without drawing; none: 9 to 16
         TextMap<std::string> settings = {}; // such as {"dev.disablePlayerBarrage", "1"}
         std::string assetFolder = {};       // none: the shipped one
     };

@@ -10,5 +10,6 @@ public:
     void goBack();
     void tapBar(int page);
     void openPage(int page);
+    void tapButton(const char* picture); // the topmost one on the screen that shows it
     void choose(const char* chinese); // taps the text in the current language, and waits for the scene it may lead to
 };

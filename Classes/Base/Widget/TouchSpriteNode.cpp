@@ -2,6 +2,7 @@
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Util/QzTimeUtil.h"
 #include "engine/node/Stage.h"
+#include "engine/widget/ScrollView.h"
 
 namespace {
 
@@ -9,6 +10,14 @@ constexpr int feedbackTag = 410263;
 constexpr int tapMilliseconds = 300;
 constexpr int longTouchMilliseconds = 500;
 constexpr float tapDistance = 50;
+
+bool isInDraggedList(const Node* node)
+{
+    for (; node; node = node->getParent())
+        if (const auto* list = dynamic_cast<const ScrollView*>(node); list && list->isDragged())
+            return true;
+    return false;
+}
 
 } // namespace
 
@@ -120,7 +129,7 @@ void TouchSpriteNode::onTouchEnded(Touch&)
     const std::int64_t held = QzTimeUtil::getCurrentMilliSecond() - m_beganAt;
     const bool onSprite = m_touchScale.getSelecting();
     m_touchScale.release(sprite, held < tapMilliseconds);
-    if (!onSprite)
+    if (!onSprite || isInDraggedList(sprite))
         return;
     if (held > longTouchMilliseconds && m_onLongTouch)
         m_onLongTouch(sprite);

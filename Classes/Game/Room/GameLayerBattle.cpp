@@ -55,6 +55,7 @@
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/Tables/MapInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Test/GameTest.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Loop.h"
@@ -231,6 +232,7 @@ void GameLayerBattle::readyBattle()
     m_aimMonitor = add(make<PlayerAimEnemyMonitor>());
     m_aimSign = getMapParent()->add(make<PlayerAimSign>(), {.z = mapZ::aimSign});
     startBattle();
+    add(GameTest::create(), {.z = 10});
 }
 
 void GameLayerBattle::update(float dt)

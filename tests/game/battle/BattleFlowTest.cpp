@@ -42,8 +42,11 @@ bool doorsAreOpen() { return current::mageRoom()->getPassDoorGroup()->getDoors()
 void holdBusySkills(BattleStage& test)
 {
     test.player->setLevel(5);
-    test.hold({{SkillType::fireMissile, 2}, {SkillType::iceOrb, 2}, {SkillType::wallBounce, 1},
-               {SkillType::fireballSpell, 1}, {SkillType::poisonMissile, 1}});
+    test.hold({{SkillType::fireMissile, 2},
+               {SkillType::iceOrb, 2},
+               {SkillType::wallBounce, 1},
+               {SkillType::fireballSpell, 1},
+               {SkillType::poisonMissile, 1}});
 }
 
 // All that can be seen of the fight.
@@ -70,7 +73,8 @@ void dance(BattleStage& test, int rounds)
 
 int countEnemyBullets(BattleStage& test)
 {
-    return int(std::ranges::count_if(findAll<EnemyBullet>(test.scene()), [](auto* bullet) { return !bullet->isDead(); }));
+    return int(
+        std::ranges::count_if(findAll<EnemyBullet>(test.scene()), [](auto* bullet) { return !bullet->isDead(); }));
 }
 
 TEST(Battle, TheMageShootsTheRoomIsPassedAndHisDoorLeadsOn)
@@ -139,7 +143,9 @@ TEST(Battle, ButtonBackKeyAndBackgroundOpenOnePauseAndTheStickIsLetGo)
     BattleStage test;
     test.enter();
     const std::function<void()> ways[] = {
-        [&] { test.tap({100, 2140}); },
+        [&] {
+            test.tap({100, 2140});
+        },
         [&] { test.pressBack(); },
         [] { events::send(GameEvent::ENTER_BACKGROUND); },
     };
@@ -404,7 +410,8 @@ TEST(Winning, TakesTheQueenOrANovicesFirstBossAndWaitsForTheCoinsOnlyIfThereAreA
     const struct {
         int roomId;
         bool novice, cursed, wins;
-    } cases[] = {{501, false, false, false}, {550, false, false, true}, {550, false, true, true}, {501, true, false, true}};
+    } cases[] = {
+        {501, false, false, false}, {550, false, false, true}, {550, false, true, true}, {501, true, false, true}};
     for (const auto& [roomId, novice, cursed, wins] : cases) {
         test.newRun();
         if (novice)
@@ -427,7 +434,8 @@ TEST(Winning, ALapOfTheEndlessModeBringsACurse)
     const NegativeArtifactSystem* curses = NegativeArtifactSystem::getInstance();
     test.enter({.index = 0});
     EXPECT_EQ(curses->getHoldingRankTotal(), 0);
-    test.enter({.index = test.root->getGuankiaProgressManager()->getTotalGuankiaCount() - 1, .doors = {GuankiaType::normal}});
+    test.enter(
+        {.index = test.root->getGuankiaProgressManager()->getTotalGuankiaCount() - 1, .doors = {GuankiaType::normal}});
     test.leaveByDoor();
     EXPECT_EQ(test.statistics.getGameTurn(), 1);
     EXPECT_EQ(curses->getHoldingRankTotal(), 1);

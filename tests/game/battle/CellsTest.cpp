@@ -38,12 +38,15 @@ std::vector<GuankiaEntry> bricksOn(const Cells& cells, ObstacleType type = Obsta
     return entries;
 }
 
-std::array<float, 4> numbersOf(const Rect& rect) { return {rect.minX(), rect.minY(), rect.size.width, rect.size.height}; }
+std::array<float, 4> numbersOf(const Rect& rect)
+{
+    return {rect.minX(), rect.minY(), rect.size.width, rect.size.height};
+}
 
 TEST(PathSearch, TakesTheOnlyGapAndAmongEqualWaysFollowsItsOrder)
 {
-    const CellFlags wall = drawn({".....",  //
-                                  "####.",  //
+    const CellFlags wall = drawn({".....", //
+                                  "####.", //
                                   "....."});
     for (const Order order : {Order::fixed, Order::reversed, Order::shuffled})
         EXPECT_EQ(AStarSearch::startSearch(wall, {0, 2}, {2, 2}, order),
@@ -51,8 +54,10 @@ TEST(PathSearch, TakesTheOnlyGapAndAmongEqualWaysFollowsItsOrder)
 
     // Of equal steps the one that was tried last goes first.
     const CellFlags open(3, 3);
-    EXPECT_EQ(AStarSearch::startSearch(open, {0, 0}, {2, 2}, Order::fixed), (Cells{{0, 0}, {0, 1}, {0, 2}, {1, 2}, {2, 2}}));
-    EXPECT_EQ(AStarSearch::startSearch(open, {0, 0}, {2, 2}, Order::reversed), (Cells{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}}));
+    EXPECT_EQ(AStarSearch::startSearch(open, {0, 0}, {2, 2}, Order::fixed),
+              (Cells{{0, 0}, {0, 1}, {0, 2}, {1, 2}, {2, 2}}));
+    EXPECT_EQ(AStarSearch::startSearch(open, {0, 0}, {2, 2}, Order::reversed),
+              (Cells{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}}));
     std::set<Cells> ways;
     for (int i = 0; i < 200; ++i)
         ways.insert(AStarSearch::startSearch(open, {0, 0}, {2, 2}));
@@ -61,8 +66,8 @@ TEST(PathSearch, TakesTheOnlyGapAndAmongEqualWaysFollowsItsOrder)
 
 TEST(PathSearch, KnowsWhereThereIsNoWay)
 {
-    const CellFlags grid = drawn({".#...",  //
-                                  "##.#.",  //
+    const CellFlags grid = drawn({".#...", //
+                                  "##.#.", //
                                   "....."});
     const struct {
         MapPos from, to;
@@ -173,8 +178,20 @@ TEST(Cells, TheRoomCountsWhoStandsWhere)
     test.spawnDummy({12, 0}, 100, 12);
     ASSERT_TRUE(test.walkTo(MapPos{1, 5}));
     test.frames(1);
-    EXPECT_EQ(counts.getCells(), (Cells{{1, 5}, {4, 4}, {4, 5}, {4, 6}, {5, 4}, {5, 5}, {5, 6}, {6, 4}, {6, 5}, {6, 6},
-                                        {11, 0}, {11, 1}, {12, 0}, {12, 1}}));
+    EXPECT_EQ(counts.getCells(), (Cells{{1, 5},
+                                        {4, 4},
+                                        {4, 5},
+                                        {4, 6},
+                                        {5, 4},
+                                        {5, 5},
+                                        {5, 6},
+                                        {6, 4},
+                                        {6, 5},
+                                        {6, 6},
+                                        {11, 0},
+                                        {11, 1},
+                                        {12, 0},
+                                        {12, 1}}));
     EXPECT_EQ((counts[{5, 5}]), 2);
     EXPECT_EQ((counts[{6, 6}]), 1) << "the thorn alone";
 
@@ -188,7 +205,8 @@ TEST(FreeCells, LieAtTheDistanceAndPassEveryTestThatIsAskedFor)
     BattleStage test;
     test.holdFire();
     // A pocket around (6, 5) and (6, 6), and an enemy in it.
-    test.enter({.obstacles = bricksOn({{5, 4}, {5, 5}, {5, 6}, {5, 7}, {6, 4}, {6, 7}, {7, 4}, {7, 5}, {7, 6}, {7, 7}})});
+    test.enter(
+        {.obstacles = bricksOn({{5, 4}, {5, 5}, {5, 6}, {5, 7}, {6, 4}, {6, 7}, {7, 4}, {7, 5}, {7, 6}, {7, 7}})});
     test.spawnDummy({6, 6});
     test.frames(1);
     const MapPos center = {6, 5};

@@ -61,7 +61,9 @@ TEST(Lobby, ShowsTheGuideOrATipOrTheOwl)
         LocalDataSer::getInstance()->setValue(LocalDataType::bestNormalRoom, bestRoom);
         test.build(lobbyId);
         EXPECT_EQ(shows("game_guide_1.png"), guide);
-        EXPECT_EQ(std::ranges::count(findAll<NineSlice>(test.scene()), pictures::get("lobby_tips_text_bg.png"), &NineSlice::getFrame), tip);
+        EXPECT_EQ(std::ranges::count(findAll<NineSlice>(test.scene()), pictures::get("lobby_tips_text_bg.png"),
+                                     &NineSlice::getFrame),
+                  tip);
         EXPECT_EQ(test.find<GameTriggerAnimatiton>() != nullptr, owl);
     }
 }

@@ -91,12 +91,14 @@ TEST(Room, ABadRecordIsLoggedAndCanStillBeLeft)
 TEST(Room, EnemiesLookInwardAndTheFirstChaptersBossFightsAlone)
 {
     BattleStage test;
-    const std::vector<GuankiaEntry> cast = {{7, 6, 0, pudding}, {10, 6, 0, cherry}, {10, 7, 0, cherry}, {12, 9, 0, cakeTower}};
+    const std::vector<GuankiaEntry> cast = {
+        {7, 6, 0, pudding}, {10, 6, 0, cherry}, {10, 7, 0, cherry}, {12, 9, 0, cakeTower}};
     test.enter({.type = GuankiaType::boss, .columns = 13, .enemies = cast});
     EXPECT_EQ(current::roomData()->getEnemyCount(), 1);
     EXPECT_EQ(GameHelper::getBossEnemyID(), pudding);
 
-    GuankiaInfoSer::getInstance()->getGuankiaInfo(501)->enemies = {{10, 6, 1, cherry}, {10, 7, 1, cherry}, {12, 2, 2, cakeTower}};
+    GuankiaInfoSer::getInstance()->getGuankiaInfo(501)->enemies = {
+        {10, 6, 1, cherry}, {10, 7, 1, cherry}, {12, 2, 2, cakeTower}};
     test.build(501, 2);
     std::vector<bool> lookRight; // they are drawn looking left
     for (const BaseEnemy* enemy : current::room()->getEnemyies())
@@ -127,7 +129,10 @@ TEST(Room, BricksStopBulletsAboveTheirCellsAndLeaveNoSlitAtTheWalls)
     test.enter({.obstacles = {{0, 0, brick, 1}, {5, 1, brick, 1}, {12, 2, brick, 1}}});
     const auto stopsAt = [&](int column, float y) {
         const Vec2 point = current::mapParent()->toWorld({test.pointOf({0, column}).x, y});
-        return !test.scene()->getPhysics().shapesAt(point, [](int tag) { return tag == PhysicsKind::bulletBlocker; }).empty();
+        return !test.scene()
+                    ->getPhysics()
+                    .shapesAt(point, [](int tag) { return tag == PhysicsKind::bulletBlocker; })
+                    .empty();
     };
     const struct {
         int column;
@@ -222,7 +227,8 @@ TEST(Themes, GrassKeepsItsDistanceAndGivesUpWhereThereIsNoRoom)
     BattleStage test;
     for (int round = 0; round < 5; ++round) {
         test.enter({.map = 2, .obstacles = {{6, 5, brick, 1}}});
-        std::vector<Vec2> taken = {test.pointOf({6, 5}), test.pointOf({1, 5}), test.pointOf({2, 4}), test.pointOf({2, 6})};
+        std::vector<Vec2> taken = {test.pointOf({6, 5}), test.pointOf({1, 5}), test.pointOf({2, 4}),
+                                   test.pointOf({2, 6})};
         const std::vector<Sprite*> grass = findPictures(test.scene(), "map2_grass_1.png");
         EXPECT_EQ(grass.size(), 4u);
         for (const Sprite* tuft : grass) {
@@ -256,7 +262,8 @@ TEST(Themes, StarsTwinkleInTurnAndKeepTheirSize)
 TEST(Themes, EveryKindOfRoomOnEveryMapDraws)
 {
     const char* folder = std::getenv("GALLERY_FOLDER");
-    for (const auto& [shape, pixels] : {std::pair("3x4", Size(720, 960)), {"9x16", {540, 960}}, {"9x21", {540, 1260}}}) {
+    for (const auto& [shape, pixels] :
+         {std::pair("3x4", Size(720, 960)), {"9x16", {540, 960}}, {"9x21", {540, 1260}}}) {
         BattleStage test({.picture = pixels, .settings = {{"dev.disableEnemyLoop", "1"}}});
         test.holdFire();
         const auto look = [&](const std::string& name) {
@@ -271,20 +278,28 @@ TEST(Themes, EveryKindOfRoomOnEveryMapDraws)
             look(name + "_top");
         };
         for (int map = 1; map <= 7; ++map) {
-            const std::vector<GuankiaEntry> obstacles = {{3, 1, 0, 1}, {4, 1, 0, 1}, {5, 1, 0, 2}, {3, 8, 2, 1}, {4, 8, 2, 2},
-                                                         {4, 9, 2, 1}, {7, 3, 1, 1}, {7, 4, 1, 2}, {7, 6, 3, 1}};
-            test.enter({.map = map, .obstacles = obstacles, .enemies = {{9, 2, 0, cherry}, {9, 8, 0, 41}},
+            const std::vector<GuankiaEntry> obstacles = {{3, 1, 0, 1}, {4, 1, 0, 1}, {5, 1, 0, 2},
+                                                         {3, 8, 2, 1}, {4, 8, 2, 2}, {4, 9, 2, 1},
+                                                         {7, 3, 1, 1}, {7, 4, 1, 2}, {7, 6, 3, 1}};
+            test.enter({.map = map,
+                        .obstacles = obstacles,
+                        .enemies = {{9, 2, 0, cherry}, {9, 8, 0, 41}},
                         .doors = {GuankiaType::normal, GuankiaType::elite}});
             lookAtBothEnds("map" + std::to_string(map), 11);
             if (!folder)
                 continue;
-            test.enter({.type = GuankiaType::boss, .rows = 16, .columns = 13, .map = map,
-                        .enemies = {{7, 6, 0, pudding}}, .doors = {GuankiaType::bar}});
+            test.enter({.type = GuankiaType::boss,
+                        .rows = 16,
+                        .columns = 13,
+                        .map = map,
+                        .enemies = {{7, 6, 0, pudding}},
+                        .doors = {GuankiaType::bar}});
             test.battle()->openPassDoors(false);
             test.wait(1);
             lookAtBothEnds("boss" + std::to_string(map), 13);
         }
-        for (const auto& [name, id, topRow] : {std::tuple("queen", 550, 18), {"finish", 598, 6}, {"bar", 599, 15}, {"lobby", 600, 14}}) {
+        for (const auto& [name, id, topRow] :
+             {std::tuple("queen", 550, 18), {"finish", 598, 6}, {"bar", 599, 15}, {"lobby", 600, 14}}) {
             test.enter(id);
             lookAtBothEnds(name, topRow);
         }

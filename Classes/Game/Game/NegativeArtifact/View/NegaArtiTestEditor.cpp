@@ -5,6 +5,7 @@
 #include "Classes/Base/Widget/QzScrollView.h"
 #include "Classes/Game/Game/NegativeArtifact/NegaArtiTestData.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
+#include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "engine/node/Stage.h"
 
@@ -31,6 +32,7 @@ NegaArtiTestEditor::NegaArtiTestEditor()
     m_childCreator.createTextButton(
         "全选", [this] { selectAll(); }, middle);
     m_childCreator.createTextButton("确定", confirm, middle + Vec2(400, 0));
+    BackKeyHelper::getInstance()->push(this, [this] { runLeave(); }); // without storing
 }
 
 Node* NegaArtiTestEditor::createRow(int curseId, int rank)
