@@ -76,6 +76,18 @@ BaseLabel* BaseVariableBoard::createContentText(const std::string& text, float y
                {.at = m_center + Vec2(0, yOffset)});
 }
 
+BaseLabel* BaseVariableBoard::createLine(const std::string& text, float yOffset, int fontSize)
+{
+    BaseLabel* line = m_childCreator.createChildLabel(text, fontSize, true, m_center + Vec2(0, yOffset));
+    line->limitLength(m_boardRect.size.width - 120);
+    return line;
+}
+
+void BaseVariableBoard::createNote(const std::string& text, float yOffset)
+{
+    createLine(text, yOffset, 42)->setColor({190, 185, 215});
+}
+
 QzCommonButton* BaseVariableBoard::createDefaultButton(const std::string& text, Function<void(Object*)> onClick,
                                                        float yOffset, float scale)
 {

@@ -12,6 +12,8 @@ public:
 
     // Offsets are measured from the panel's centre.
     BaseLabel* createContentText(const std::string& text, float yOffset);
+    BaseLabel* createLine(const std::string& text, float yOffset, int fontSize = 60); // shrinks, and never wraps
+    void createNote(const std::string& text, float yOffset);                          // a small, pale line
     QzCommonButton* createDefaultButton(const std::string& text, Function<void(Object*)> onClick, float yOffset,
                                         float scale);
     void createDiamondGroup(int count, float yOffset);

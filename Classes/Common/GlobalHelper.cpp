@@ -57,7 +57,7 @@ void GlobalHelper::showAddingDiamondViewOnPlusButton()
     if (GameDefineData::isBrastow())
         make<DiamondShopBoard>()->runEnter();
     else
-        make<WatchADToGetDiamondBoard>()->runEnter();
+        make<WatchADToGetDiamondBoard>()->show();
 }
 
 void GlobalHelper::checkShowGiftPack() { offerGiftPack(GiftPackType::battlePage); }

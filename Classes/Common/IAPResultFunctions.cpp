@@ -1,45 +1,60 @@
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Base/BaseTipsDialog.h"
-#include "Classes/Common/CollectDiamondAction.h"
 #include "Classes/Common/CurrencyConversion.h"
+#include "Classes/Common/GiftPackManager.h"
+#include "Classes/Common/GrowthFund.h"
+#include "Classes/Common/Store/PurchaseReceiptBoard.h"
+#include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Platform/PlatformHelper.h"
-#include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/EventHelper.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "Classes/Util/QzStringUtil.h"
+#include "Classes/Util/ToastUtil.h"
 #include "engine/core/Log.h"
 #include "engine/node/Events.h"
 
 namespace {
 
 constexpr std::string_view removeADKey = "dLDKeyRemoveAD";
+constexpr int diamondsForSpareRank = 65; // about what its share of a pack's price buys
 
-void grantDiamonds(const IAPProduct& product)
+void grantGoods(const IAPProduct& product)
 {
-    auto* diamonds = make<CollectDiamondAction>();
-    diamonds->hold(product.diamonds);
+    const IAPGoods goods = product.getGoodsNow();
+    std::map<int, int> ranksByHole;
+    for (int i = 0; i < goods.gemstoneRanks; ++i)
+        if (const std::optional<int> hole = GemstoneSystem::getInstance()->upgradeRandomGemstone())
+            ++ranksByHole[*hole];
+    if (!ranksByHole.empty())
+        notices::post(GameEvent::PURCHASE_GEMSTONE_COMPLETE);
+    make<PurchaseReceiptBoard>()->show(goods, ranksByHole);
+}
 
-    auto* board = make<BaseBoard>();
-    board->initWithTitle(LanguageService::getText("购买成功"), false);
-    board->createDiamondGroup(product.diamonds, 60);
-    const auto take = [board, diamonds = Weak(diamonds)] {
-        BackKeyHelper::getInstance()->pop(board);
-        board->runLeave();
-        notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);
-        if (CollectDiamondAction* waiting = diamonds)
-            waiting->fly(VqGetDiamondMethod::Purchase);
-    };
-    board->createDefaultButton(LanguageService::getText("收下"), take, -250, 1);
-    BackKeyHelper::getInstance()->push(board, take);
-    board->runEnter();
+template <GiftPackType type>
+void grantGiftPack(const IAPProduct& product)
+{
+    GiftPackManager::getInstance()->markBoughtToday(type);
+    notices::post(GameEvent::IAP_BUTTON_CHANGED);
+    grantGoods(product);
+}
+
+void confirmPurchase() { ToastUtil::showToastCenter(LanguageService::getText("购买成功")); }
+
+void grantGrowthFund(const IAPProduct&)
+{
+    GrowthFund::markBought();
+    notices::post(GameEvent::IAP_BUTTON_CHANGED);
+    confirmPurchase();
 }
 
 void grantADRemoval(const IAPProduct&)
 {
     LocalDataSer::getInstance()->setValue(removeADKey, 1);
     notices::post(GameEvent::PURCHASE_REMOVEAD_COMPLETE);
+    confirmPurchase();
 }
 
 void grantChristmasCloak(const IAPProduct& product)
@@ -55,15 +70,35 @@ void grantChristmasCloak(const IAPProduct& product)
     EventHelper::dispatchEvent(GameEvent::IAP_SHOP_ITEM_PURCHASE, cloak);
 }
 
-// The prices are those of currency_config.xml. Diamonds count as the player sees them.
+// The prices are those of currency_config.xml.
 constexpr IAPProduct products[] = {
-    {"kx_diamond_1", "钻石", "$0.99", grantDiamonds, 60},    {"kx_diamond_2", "钻石", "$4.99", grantDiamonds, 330},
-    {"kx_diamond_3", "钻石", "$9.99", grantDiamonds, 700},   {"kx_diamond_4", "钻石", "$19.99", grantDiamonds, 1500},
-    {"kx_diamond_5", "钻石", "$49.99", grantDiamonds, 4000}, {"kx_diamond_6", "钻石", "$99.99", grantDiamonds, 9000},
-    {"kx_removead", "去广告", "$2.99", grantADRemoval},      {"kx_christmas", "圣诞斗篷", "$4.99", grantChristmasCloak},
+    {"kx_diamond_1", "钻石", "$0.99", grantGoods, {.diamonds = 60}},
+    {"kx_diamond_2", "钻石", "$4.99", grantGoods, {.diamonds = 330}},
+    {"kx_diamond_3", "钻石", "$9.99", grantGoods, {.diamonds = 700}},
+    {"kx_diamond_4", "钻石", "$19.99", grantGoods, {.diamonds = 1500}},
+    {"kx_diamond_5", "钻石", "$49.99", grantGoods, {.diamonds = 4000}},
+    {"kx_diamond_6", "钻石", "$99.99", grantGoods, {.diamonds = 9000}},
+    {"kx_gift_0", "每日礼包", "$1.99", grantGiftPack<GiftPackType::battlePage>, {.diamonds = 240}},
+    {"kx_gift_1", "无尽礼包", "$4.99", grantGiftPack<GiftPackType::endlessPage>, {.diamonds = 330, .gemstoneRanks = 3}},
+    {"kx_gemstone_1", "宝石礼包", "$4.99", grantGoods, {.gemstoneRanks = 5}},
+    {"kx_gemstone_2", "宝石礼包", "$14.99", grantGoods, {.gemstoneRanks = 18}},
+    {"kx_growthfund", "成长基金", "$9.99", grantGrowthFund},
+    {"kx_removead", "去广告", "$2.99", grantADRemoval},
+    {"kx_christmas", "圣诞斗篷", "$4.99", grantChristmasCloak},
 };
 
 } // namespace
+
+IAPGoods IAPProduct::getGoodsNow() const
+{
+    int room = 0;
+    for (const auto& hole : GemstoneSystem::getInstance()->getUsingFAMatrixGemstoneInfo()->getHoles())
+        room += GSGemstoneConfig::s_fullRank - hole.rank;
+    const int spare = std::max(goods.gemstoneRanks - room, 0);
+    return {goods.diamonds + spare * diamondsForSpareRank, goods.gemstoneRanks - spare};
+}
+
+std::string IAPProduct::getPicture() const { return QzStringUtil::replaceString(id, "kx_", "iap_") + ".png"; }
 
 std::span<const IAPProduct> IAPResultFunctions::getProducts() { return products; }
 

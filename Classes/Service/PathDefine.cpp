@@ -5,9 +5,11 @@
 
 std::string PathDefine::getHttpReqBase()
 {
+    constexpr std::string_view usualPort = "8801";
     const std::string host(TestData::s_testLocalServer ? TestData::s_testLocalServerIPString
                                                        : window::setting("server_host", "localhost"));
-    return QzStringUtil::format("http://%s:8801", host.c_str());
+    const std::string port(TestData::s_testLocalServer ? usualPort : window::setting("server_port", usualPort));
+    return QzStringUtil::format("http://%s:%s", host.c_str(), port.c_str());
 }
 
 std::string PathDefine::getUploadGuankiaDataFilename()

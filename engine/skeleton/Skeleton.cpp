@@ -107,6 +107,15 @@ const Bone* SkeletonNode::getBoneOfSlot(std::string_view name) const
     return slot < 0 ? nullptr : m_pose->watch(rig().slots[slot].bone);
 }
 
+std::vector<std::string> SkeletonNode::getSlotNames() const
+{
+    std::vector<std::string> names;
+    if (m_pose)
+        for (const Rig::Slot& slot : rig().slots)
+            names.push_back(slot.name);
+    return names;
+}
+
 void SkeletonNode::setHiddenSlots(const std::vector<std::string>& names)
 {
     if (m_pose)

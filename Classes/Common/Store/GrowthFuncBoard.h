@@ -1,8 +1,13 @@
 #pragma once
 #include "Classes/Base/BaseVariableBoard.h"
 
-// The growth fund: bought once, it pays diamonds as the player's rank rises.
+// Sells the growth fund, and pays out its steps as the player's rank rises. The jar below the diamond counter opens it.
 class GrowthFuncBoard : public BaseVariableBoard {
 public:
     GrowthFuncBoard();
+
+private:
+    void showState();
+
+    Node* m_state = nullptr; // all that a purchase or a claim changes
 };

@@ -1,9 +1,13 @@
 #pragma once
 #include "Classes/Base/BaseVariableBoard.h"
 
-// The two gemstone packs, side by side. The endless page opens it. A pack is on sale while the magic array has
-// room for all its ranks.
+// The two gemstone packs, side by side. The endless page opens it. They are on sale until the magic array is full.
 class IAPGemstoneGiftBoard : public BaseVariableBoard {
 public:
     IAPGemstoneGiftBoard();
+
+private:
+    void showOffers();
+
+    Node* m_offers = nullptr;
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "Classes/Base/BaseBoard.h"
 
-// Diamonds for a rewarded video: the way to more of them in editions without a store.
+// Diamonds for a rewarded video, a few times a day: the way to more of them in editions without a store.
 class WatchADToGetDiamondBoard : public BaseBoard {
 public:
-    WatchADToGetDiamondBoard();
+    void show(); // enters itself
 };
