@@ -40,6 +40,12 @@ HomePageEndless::HomePageEndless()
     initMaxLayer();
 }
 
+void HomePageEndless::onEntered()
+{
+    if (isOpen())
+        after(0.1f, "initLeaderBoardFunc", [this] { initLeaderBoard(); });
+}
+
 void HomePageEndless::initMenu()
 {
     const auto start = [] {
@@ -73,12 +79,19 @@ void HomePageEndless::initSideButtons()
         button->setInitScale(scale);
         return button;
     };
+    addButton("home_endless_lb_btn.png", getSmallBtnPoint(false, 0), 1.15f, [this] {
+        if (Node* board = m_leaderBoard)
+            board->setVisible(true);
+    })->createBubble();
 
     if (!GameDefineData::isBrastow()) {
         addButton("home_endless_mail_btn.png", getSmallBtnPoint(false, 1), 1.35f,
                   [] { make<HPEEndlessInfoMail>()->runEnter(); });
         return;
     }
+    addButton("home_btn_gs_gift.png", getSmallBtnPoint(true, 0), 1.15f, [] {
+        make<IAPGemstoneGiftBoard>()->runEnter();
+    })->createBubble();
     add(GiftPackButtonNode::create(GiftPackType::endlessPage), {.at = getSmallBtnPoint(true, 1)});
 }
 
@@ -96,4 +109,13 @@ void HomePageEndless::initMaxLayer()
     const std::string floor = std::to_string(LocalDataSer::getInstance()->getValue(LocalDataType::bestEndlessRoom));
     const int fontSize = std::clamp(100 - 10 * int(floor.size()), 30, 80);
     add(BaseLabel::create(floor, fontSize, BaseLabel::TITLE, false), {.at = top - Vec2(0, 140)});
+}
+
+void HomePageEndless::initLeaderBoard()
+{
+    if (m_leaderBoard)
+        return;
+    BaseLayer* board = make<HPELeaderBoard>()->runEnter();
+    board->setVisible(false);
+    m_leaderBoard = board;
 }

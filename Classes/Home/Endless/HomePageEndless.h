@@ -9,9 +9,15 @@ public:
 
     HomePageEndless();
 
+protected:
+    void onEntered() override;
+
 private:
     void initMenu();
     void initFaMatrixButton();
     void initSideButtons();
     void initMaxLayer();
+    void initLeaderBoard();
+
+    Weak<Node> m_leaderBoard; // hidden in the running scene, so that its list is there before it is asked for
 };

@@ -173,6 +173,9 @@ void HomePageSet::initOtherButton()
     if (TestData::s_testInteAD)
         m_childCreator.createTextButton(
             "测试插屏", [] { onTestIntlADCallback(); }, point);
+    else if (GameDefineData::isBrastow() && !LocalDataSer::getInstance()->getValue(LocalDataType::firstRun))
+        m_childCreator.createTextButton(LanguageService::getText("兑换码"), [] { make<RCodeInputBoard>()->runEnter(); },
+                                        point, QzCommonButton::GREEN, QzCommonButton::standardFontSize, {363, 152});
 }
 
 // Only stores in China ask for these, so they are not translated.

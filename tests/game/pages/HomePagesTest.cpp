@@ -315,6 +315,30 @@ TEST(MagicArray, DevelopersFillAndClearItAndSetTheLateDifficulty)
     EXPECT_FLOAT_EQ(DifficultyHelper::getInstance()->getEndlessPhaseThreeRatio(), 1.1f);
 }
 
+TEST(EndlessPage, ItsLeaderboardWaitsHiddenAndAPressBeforeItIsThereIsIgnored)
+{
+    Edition velmora(GameDefineData::velmora);
+    Player test(veteran);
+    game().setGameDifficulty(GameDifficulty::endless);
+    const Weak<HomeLayer> old = HomeLayer::instanceHomeLayer;
+    AppRoot::getInstance()->gotoScene(SceneType::home);
+    while (old)
+        test.frames(1);
+    test.tapButton("home_endless_lb_btn.png");
+    test.wait(0.2f);
+    EXPECT_EQ(GlobalData::getInstance()->getDialogCount(), 0);
+
+    test.tapButton("home_endless_lb_btn.png");
+    EXPECT_TRUE(test.find<HPELeaderBoard>()->isShown());
+    test.tap({900, 100}); // beside the board, and on the bar below it
+    test.wait(0.3f);
+    EXPECT_FALSE(test.find<HPELeaderBoard>()->isShown());
+    EXPECT_EQ(HomeLayer::instanceHomeLayer.get()->getCurrentPageIndex(), HomeLayer::endless);
+    test.tapButton("home_endless_mail_btn.png"); // in this edition in place of the packs
+    EXPECT_TRUE(test.find<HPEEndlessInfoMail>());
+    EXPECT_EQ(countPictures(test.scene(), "home_btn_gs_gift.png"), 0);
+}
+
 TEST(Encyclopedia, UnlockedArtifactsOpenLockedOnesSaySoAndClippedOnesTakeNoTap)
 {
     Player test;
