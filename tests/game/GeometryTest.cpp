@@ -438,7 +438,7 @@ TEST(QzPathActions, AParabolaMeetsItsLandingPoint)
     };
     for (const auto& each : cases) {
         Mover mover;
-        if (each.halfway == each.end) // no parabola leads there
+        if (each.end == Vec2(30, 200)) // its apex lies below the point
             mover.test.expectAssertion("create");
         mover.start(each.create());
         EXPECT_THAT(mover.offsetAfter(0.5f), IsAt(each.halfway.x, each.halfway.y));

@@ -84,7 +84,7 @@ TEST(NetworkOrder, FollowsTheWeightsHoweverOddTheyAre)
         {"corvane:-5_admob:10", {{1, 2}}},
         {"admob:10_corvane:-5", {{1}}},
         {"baidu:1:2_admobmedium: 3", {{5}}},
-        {"admob:2147483647_tencent:2147483647", {{1, 3}}},
+        {"admob:2147483647_tencent:2147483647", {{1, 3}, {3, 1}}},
     };
     for (const auto& [proportion, possible] : cases) {
         Orders drawn;

@@ -433,7 +433,8 @@ TEST(SavedRun, TheRecordsKeepTheirLayout)
     EXPECT_EQ(store::getText("GameProgressDataExistedKey_8_2"), "1");
 
     ASSERT_TRUE(test.resume(endless));
-    EXPECT_EQ(test.player->getSkillInfo(false, 5)->type, SkillType::iceOrb);
+    EXPECT_EQ(test.player->getSkillInfo(true, 4)->type, SkillType::ricochet);
+    EXPECT_FALSE(test.player->getSkillInfo(false, 5)) << "the side list has no slots";
     EXPECT_EQ(PlayerDataRe::getInstance()->getBasePDTypeValue(PDTypeReliveTimes), 1);
 }
 
@@ -496,16 +497,25 @@ TEST(SavedRun, WildCountsAreClampedAndWhatTheTablesLackIsDropped)
     EXPECT_EQ(test.root->getPlayerArtifactManager()->getHoldingArtifactTypes().size(), 4u);
     EXPECT_EQ(missions()->getMissionIndexList().size(), 2u);
 
+    setIntAt(runKey, 20, -1);                // doors
+    setIntAt(runKey, 32, -50);               // coins
+    setIntAt(runKey, 52, 1'000'000);         // the first skill's slot
+    setIntAt(runKey, 84, intAt(runKey, 68)); // the third's is that of the second
     for (const int count : {1'000'000, -1}) {
-        for (const int offset : {20, 36, 844, 1248, 1332})
+        for (const int offset : {36, 844, 1248, 1332})
             setIntAt(runKey, offset, count);
         ASSERT_TRUE(test.resume());
         const GameProgressData& record = test.savedRun->getGameProgressData();
         const std::vector<std::size_t> counts = {test.room.getNextGuankiaTypes().size(), std::size_t(record.level),
                                                  record.skills.size(), record.artifacts.size(), record.missions.size()};
         EXPECT_EQ(counts,
-                  (count > 0 ? std::vector<std::size_t>{2, 8, 50, 99, 20} : std::vector<std::size_t>{1, 0, 0, 0, 0}));
+                  (count > 0 ? std::vector<std::size_t>{1, 8, 3, 99, 20} : std::vector<std::size_t>{1, 0, 0, 0, 0}));
+        EXPECT_EQ(record.coins, 0);
     }
+
+    setIntAt(runKey, 24, 77); // a door that leads nowhere
+    test.resume();
+    EXPECT_TRUE(test.room.isLobby());
 }
 
 TEST(Statistics, BattleTimeNeverRunsBackwards)

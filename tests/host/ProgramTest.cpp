@@ -1,7 +1,9 @@
+#include "Classes/Service/LocalDataSer.h"
 #include "engine/data/Store.h"
 #include "engine/test/TestStage.h"
 #include "host/Options.h"
 #include "tests/support/Folders.h"
+#include "tests/support/RunStage.h"
 #include "tests/support/ScratchFolder.h"
 #include <csignal>
 #include <fcntl.h>
@@ -126,24 +128,27 @@ TEST_F(DesktopProgram, ResumesARunAfterAKill)
     };
     const std::string game = "--size 90x160 --quick --data . ";
     const std::string killAtThePicture =
-        " & game=$!; while [ ! -e fifth.png ] && kill -0 $game; do sleep 0.05; done; kill -KILL $game; wait $game";
+        " & game=$!; while [ ! -e room.png ] && kill -0 $game; do sleep 0.05; done; kill -KILL $game; wait $game";
 
-    // Past the mail, "Start", and "Continue" in the lobby and in four rooms.
-    ASSERT_EQ(run(game + "--dev passNormalMoode --frames 1000000 --do '200 back; 210 tap 621 560; 240 tap 621 700; "
-                         "250 tap 621 700; 260 tap 621 700; 270 tap 621 700; 280 tap 621 700; 290 picture fifth.png'",
+    {
+        RunStage before({.storeFile = folder.path("save.db")});
+        LocalDataSer::getInstance()->setValue(LocalDataType::firstStart, 0);
+        before.start();
+        before.walk(4);
+        before.savedRun->recordGameProgress();
+    }
+    const auto [room, resumes, rooms] = savedRun();
+    ASSERT_EQ(room, 3);
+
+    // Past the mail, "Start", and the dialog's "Continue". The robot's tests play on from there.
+    ASSERT_EQ(run(game + "--frames 1000000 --do '200 back; 210 tap 621 560; 240 tap 842 985; 290 picture room.png'",
                   killAtThePicture),
               128 + SIGKILL)
         << output;
-    const auto [room, resumes, rooms] = savedRun();
-    EXPECT_EQ(room, 3);
-    EXPECT_EQ(resumes, "0");
+    EXPECT_THAT(savedRun(), testing::FieldsAre(3, "1", rooms));
 
-    // "Start", the dialog's "Continue", and on through the cleared fourth room and the fifth.
-    ASSERT_EQ(run(game + "--seed 2 --frames 290 --do '210 tap 621 560; 240 tap 842 985; 270 tap 621 700; "
-                         "280 tap 621 700'"),
-              0)
-        << output;
-    EXPECT_THAT(savedRun(), testing::FieldsAre(4, "1", rooms));
+    ASSERT_EQ(run(game + "--seed 2 --frames 290 --do '210 tap 621 560; 240 tap 842 985'"), 0) << output;
+    EXPECT_THAT(savedRun(), testing::FieldsAre(3, "2", rooms));
 }
 
 TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)

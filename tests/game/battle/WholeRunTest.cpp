@@ -6,6 +6,7 @@
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Game/Room/GameLayerLobby.h"
 #include "Classes/Home/HomeLayer.h"
+#include "Classes/Home/Shared/DayChallengeSer.h"
 #include "Classes/Loading/ChangeSceneLoadingLayer.h"
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/GlobalData.h"
@@ -191,6 +192,7 @@ TEST(Runs, TheSecondDailyChallengeCostsOnceHoweverImpatientThePlayer)
 {
     Gamer test(veteran);
     game().setDiamondValue(100, true);
+    DayChallengeSer::getInstance()->createUsername("Ada");
     test.openPage(HomeLayer::dayChallenge);
     test.choose("开始");
     for (int room = 0; room < 20 && test.sceneType() == SceneType::game; ++room)
