@@ -13,6 +13,10 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+// A server that never stops sending, fast or drop by drop, must neither fill the memory nor be waited for without end.
+constexpr std::size_t longestAnswer = 32 << 20; // bytes
+constexpr int longestTransfer = 12;             // times the longest silence
+
 // One request from its sending to its answer. It holds copies, since the game's objects are not for other threads.
 class Transfer {
 public:
@@ -26,6 +30,9 @@ public:
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_QUICK_EXIT, 1L); // a name look-up that hangs is not waited for
         set(CURLOPT_CONNECTTIMEOUT_MS, std::max(static_cast<long>(connectSeconds * 1000), 0L));
+        set(CURLOPT_TIMEOUT_MS, std::max(static_cast<long>(longestTransfer * readSeconds * 1000), 0L));
+        if (request.url.starts_with("http://127.0.0.1:")) // a proxy would look for it on its own machine
+            set(CURLOPT_PROXY, "");
         set(CURLOPT_HTTPHEADER, m_withheldHeaders.get());
         set(CURLOPT_ERRORBUFFER, m_error);
         set(CURLOPT_WRITEFUNCTION, &Transfer::receive);
@@ -69,8 +76,8 @@ private:
 
     static std::size_t receive(char* bytes, std::size_t, std::size_t count, void* transfer)
     {
-        static_cast<Transfer*>(transfer)->m_body.append(bytes, count);
-        return count;
+        std::string& body = static_cast<Transfer*>(transfer)->m_body;
+        return body.append(bytes, count).size() <= longestAnswer ? count : 0; // 0 ends it as a failure
     }
 
     int m_ticket;

@@ -11,6 +11,7 @@
 #include "host/Options.h"
 #include "host/SoundDevice.h"
 #include "host/WindowRun.h"
+#include "host/server/LocalServer.h"
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -93,6 +94,7 @@ int play(std::unique_ptr<Application> game, const Options& options, Display& dis
 {
     GlGraphics graphics(display);
     Mixer mixer;
+    const auto server = LocalServer::start(setup.settings, setup.writableFolder, setup.assetFolder);
     CurlNet net;
     const std::unique_ptr<JavaSide> java =
         startJava({.jar = programFolder() / "platform.jar", .home = setup.settings["java"]});
