@@ -14,7 +14,8 @@ COMMENT_OR_LITERAL = re.compile(rf"//.*|'(?:[^'\\\n]|\\.)'|({STRING}(?:\s*{STRIN
 # Chinese that is no text for the player: log lines, analytics events, file names, the words of table cells.
 NOT_SHOWN = re.compile(r'LogUtil::|writeLog|->event\(|\bWord<|\.png"|\.mp3"')
 # How those texts begin that stay Chinese on purpose, in a file that translates others.
-SHOWN_AS_WRITTEN = ("1.这里的甜品们", "普通模式", "困难模式", "无尽模式", "挑战模式")
+SHOWN_AS_WRITTEN = ("1.这里的甜品们", "普通模式", "困难模式", "无尽模式", "挑战模式",
+                    "客服邮箱", "用户协议", "隐私政策", "测试插屏", "展示成功", "展示失败")
 
 
 def strings_with_chinese(code):

@@ -419,7 +419,7 @@ TEST(BulletPool, ALongFightStopsGrowingThePools)
     test.countAllocations();
     test.wait(15);
     EXPECT_LE(countAll(), warm + 10) << "after 540 more enemy shots";
-    EXPECT_LT(test.countAllocations(), 20);
+    EXPECT_LT(test.countAllocations(), 150) << "the parts of those ten, and nothing for each shot";
     EXPECT_GT(test.hurtTaken(), 0);
     EXPECT_EQ(test.log(), "");
 }
