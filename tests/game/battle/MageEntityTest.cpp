@@ -93,10 +93,40 @@ TEST(MageWalk, HeRoundsCornersFindsGapsOfOneCellAndStopsOnlyInANook)
             EXPECT_GT(test.mage()->getY(), beyond) << degrees << " degrees, offset " << offset;
         }
 
+    for (const float offset : {-35.f, 35.f}) {
+        walk(test, test.pointOf({4, 5}) + Vec2(offset, 0), pi / 2, 0.5f);
+        EXPECT_GT(test.mage()->getY(), beyond) << "straight up, offset " << offset;
+    }
+
     const Rect floor = current::map()->getMapBrickNodeBoundBox();
     walk(test, test.pointOf({2, 2}), toRadians(200), 2);
     const Vec2 gap = test.mage()->getGroundBoundBox().origin - floor.origin;
     EXPECT_TRUE(gap.x > -0.02f && gap.x < 10 && gap.y > -0.02f && gap.y < 10) << gap.x << ", " << gap.y;
+}
+
+TEST(MageWalk, AFootThatClipsACornerDoesNotStopHimButABrickInHisWayDoes)
+{
+    BattleStage test;
+    test.enter({.obstacles = {{6, 5, 0, 1}}});
+    const Vec2 brick = test.pointOf({6, 5});
+
+    for (const int degrees : {0, 90, 180, 270})
+        for (const float side : {-1.f, 1.f}) {
+            const Vec2 ahead = Vec2::polar(toRadians(float(degrees)));
+            const Vec2 outward = Vec2(-ahead.y, ahead.x) * side;
+            const float clear = 50 + (degrees % 180 ? 40 : 20); // from the brick's middle: his feet are 80 by 40
+            const auto advance = [&](float clip, float leanInward) {
+                const Vec2 start = brick - ahead * 100 + outward * (clear - clip);
+                return walk(test, start, toRadians(float(degrees) - side * leanInward), 0.5f).dot(ahead);
+            };
+            SCOPED_TRACE(testing::Message() << degrees << " degrees, side " << side);
+            for (const float clip : {1.f, 20.f})
+                for (const float lean : {-3.f, 0.f, 8.f})
+                    EXPECT_GT(advance(clip, lean), 0.5f * fullSpeed - 50) << "clip " << clip << ", lean " << lean;
+
+            EXPECT_LT(advance(45, 0), 31);
+            EXPECT_NEAR((test.mage()->getPosition() - brick).dot(outward), clear - 45, 0.1f) << "nor is he pushed";
+        }
 }
 
 TEST(MageEntity, HisBarsFollowTheRunAndComeBackWithHim)

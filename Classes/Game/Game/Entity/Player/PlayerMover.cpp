@@ -9,12 +9,16 @@
 
 namespace {
 
+constexpr float cornerReach = 30; // less than half the width of his feet
 constexpr float stepInterval = 1.f / 3;
 constexpr std::string_view stepSoundKey = "dUpdatePlaySoundKey";
 
 } // namespace
 
-PlayerMover::PlayerMover(PlayerEntity* player) : m_player(player), m_adjuster(player, false) {}
+PlayerMover::PlayerMover(PlayerEntity* player) : m_player(player), m_adjuster(player, false)
+{
+    m_adjuster.setCornerReach(cornerReach);
+}
 
 void PlayerMover::startMove()
 {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Function.h"
 #include "engine/math/Vec2.h"
-#include <array>
 
 class CharacterEntity;
 class PhysicsBody;
@@ -12,11 +11,19 @@ class EntityPointAdjuster {
 public:
     EntityPointAdjuster(CharacterEntity* character, bool flying);
 
+    // It steps around a corner that its feet clip by no more than this; at first around none.
+    void setCornerReach(float reach) { m_cornerReach = reach; }
     void setMoveInfo(float angle, float speed);
     Vec2 tryToMove(float dt, const PhysicsBody* ignored = nullptr); // answers the way that it really went
 
 private:
+    bool canGo(Vec2 way, const PhysicsBody* ignored) const;
+    Vec2 findStep(float dt, const PhysicsBody* ignored) const;
+    Vec2 findSidestep(Vec2 ahead, Vec2 aside, const PhysicsBody* ignored) const;
+
     CharacterEntity* m_character;
     Function<bool(int tag)> m_blocks;
-    std::array<Vec2, 3> m_velocities; // tried in turn: all of it, its part along the nearer axis, along the other
+    Vec2 m_alongNearAxis; // the two parts of its velocity
+    Vec2 m_alongFarAxis;
+    float m_cornerReach = 0;
 };
