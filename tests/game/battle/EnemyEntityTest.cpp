@@ -210,6 +210,25 @@ TEST(EnemyEntity, PausesNestAndTheRestOfAMoveIsWalkedAfterThem)
     EXPECT_NEAR(enemy->getX() - start, 555, 12);
 }
 
+TEST(EnemyEntity, APauseOfTheRoomUsesUpNothingOfAMove)
+{
+    Pen test;
+    BaseEnemy* enemy = test.spawnDummy({6, 2});
+    const float start = enemy->getX();
+    enemy->runMoveActionWithRecord({600, 0}, 2);
+    test.wait(1);
+    test.battle()->pauseRoom();
+    test.wait(5);
+    test.battle()->resumeRoom();
+    EXPECT_NEAR(enemy->prejudgeMovePointWithTime(5).x, 300, 6) << "the mage still leads it";
+
+    enemy->pauseAll(false); // as a knock-back does
+    test.wait(0.2f);
+    enemy->resumeAll();
+    test.wait(1.2f);
+    EXPECT_NEAR(enemy->getX() - start, 600, 6);
+}
+
 TEST(EnemyEntity, WhatFollowsAnEntityKeepsItsOffsetAndGoesWithIt)
 {
     Pen test;

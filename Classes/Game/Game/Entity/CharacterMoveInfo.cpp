@@ -1,7 +1,6 @@
 #include "Classes/Game/Game/Entity/CharacterMoveInfo.h"
 #include "Classes/Game/Game/Entity/CharacterEntity.h"
 #include "Classes/Util/Assertion.h"
-#include "Classes/Util/QzTimeUtil.h"
 #include <algorithm>
 
 namespace {
@@ -13,15 +12,16 @@ constexpr float shortestRest = 0.2f; // seconds: with less left, an interrupted 
 void CharacterMoveInfo::startRecord(Vec2 way, float seconds)
 {
     m_way = way;
-    m_duration = std::max(seconds, 0.f);
-    m_startTime = QzTimeUtil::getCurrentMilliSecond();
+    m_secondsLeft = m_duration = std::max(seconds, 0.f);
     m_shareLeft = 0;
+    // By the character's own time, as the move itself: that stands still while the room is paused.
+    m_character->everyFrame("moveRecord", [this](float dt) { m_secondsLeft = std::max(m_secondsLeft - dt, 0.f); });
 }
 
 void CharacterMoveInfo::clear()
 {
     m_way = {};
-    m_duration = 0;
+    m_secondsLeft = m_duration = 0;
     m_shareLeft = 0;
 }
 
@@ -29,8 +29,7 @@ void CharacterMoveInfo::pause()
 {
     m_paused = true;
     m_character->stopMoveAction(false);
-    const float left = getSecondsLeft();
-    m_shareLeft = left >= shortestRest ? left / m_duration : 0;
+    m_shareLeft = m_secondsLeft >= shortestRest ? m_secondsLeft / m_duration : 0;
 }
 
 void CharacterMoveInfo::resume()
@@ -43,12 +42,6 @@ void CharacterMoveInfo::resume()
 
 Vec2 CharacterMoveInfo::prejudgeMovePointWithTime(float seconds) const
 {
-    const float walked = std::min(seconds, getSecondsLeft());
+    const float walked = std::min(seconds, m_secondsLeft);
     return walked > 0 ? m_way * (walked / m_duration) : Vec2();
-}
-
-float CharacterMoveInfo::getSecondsLeft() const
-{
-    const float elapsed = float(QzTimeUtil::getCurrentMilliSecond() - m_startTime) / 1000;
-    return m_duration - std::clamp(elapsed, 0.f, m_duration); // the clock may have been set back
 }

@@ -18,12 +18,10 @@ public:
     Vec2 prejudgeMovePointWithTime(float seconds) const;
 
 private:
-    float getSecondsLeft() const;
-
     CharacterEntity* m_character; // owns this
-    std::int64_t m_startTime = 0; // milliseconds
     Vec2 m_way;
     float m_duration = 0;
+    float m_secondsLeft = 0;
     float m_shareLeft = 0; // at the pause
     bool m_paused = false;
 };
