@@ -6,8 +6,6 @@ struct MapInfo {
     int mapId;
     bool hasBackgroundPicture; // "map<id>_bg.png", else a fill of backgroundColor
     Color3B backgroundColor;
-    bool hasFloorTiles;
-    Color3B floorColor;
     Color3B cloudColor;
     std::string_view name; // simplified Chinese
 };

@@ -136,7 +136,8 @@ void GameEffectHelper::showPlayerAddHPHint(int amount, bool maximumRaised)
 void GameEffectHelper::showPlayerSubHPHint(int amount)
 {
     if (amount != 0)
-        showPlayerCommonHint('-' + std::to_string(amount), {255, 0, 0});
+        CommonActionHelper::runAddHPAction(addOverMage(
+            BaseLabel::create('-' + std::to_string(amount), hintSize, BaseLabel::NUMBER, false), {255, 0, 0}));
 }
 
 void GameEffectHelper::showPlayerAddArmorHint(int amount)

@@ -6,6 +6,7 @@
 #include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Game/Entity/BaseObstacle.h"
+#include "Classes/Game/Game/Entity/Bullet/PlayerBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/GameNode/AimEnemyCounter.h"
@@ -34,7 +35,7 @@ constexpr int cornerInset = 3; // cells
 constexpr Size cellBox = {MapPos::cellSize, MapPos::cellSize};
 constexpr float enemyBulletSpeeds[] = {350, 480, 630, 750, 1000};
 constexpr float mostBonusOfCoins = 0.3f;
-constexpr int magicArrowId = 1001; // the enemies' bullets have lower ids
+constexpr int magicArrowId = PlayerBullet::normalBulletId; // the enemies' bullets have lower ids
 
 int rows() { return current::map()->getRowCount(); }
 int columns() { return current::map()->getColumnCount(); }
