@@ -16,9 +16,54 @@ namespace {
 
 constexpr std::int64_t retryMilliseconds = 30000;    // while no video is ready, the networks are asked this often
 constexpr std::int64_t unwatchedMilliseconds = 5000; // a video that ends this early was not watched
+constexpr float secondsToAppear = 10;
+constexpr float secondsToEnd = 180; // far longer than any advertisement
+
+// The wait for the Java side's reports on one request. It may take a request and never be heard of again, and the
+// screen must not stay blocked for that. Only the game's own frames count, so not the time behind a phone's player.
+class ReportWait : public Object {
+public:
+    explicit ReportWait(Function<void()> onSilence) : m_onSilence(std::move(onSilence)) {}
+
+    void allow(float seconds)
+    {
+        m_timer.stop();
+        const auto giveUp = [self = Strong<ReportWait>(this)] {
+            if (self->end())
+                self->m_onSilence();
+        };
+        m_timer = stage::scene()->run({wait(seconds), call(giveUp)});
+    }
+
+    // False for a report that comes too late: the screen has moved on, and the block may be somebody else's by now.
+    bool end()
+    {
+        m_timer.stop();
+        return !std::exchange(m_ended, true);
+    }
+
+private:
+    Function<void()> m_onSilence;
+    RunningAction m_timer;
+    bool m_ended = false;
+};
+
+Strong<ReportWait> awaitReports(Function<void()> onSilence)
+{
+    ReportWait* reports = make<ReportWait>(std::move(onSilence));
+    reports->allow(secondsToAppear);
+    return reports;
+}
 
 void reportVideo(const char* step) { BwEventMgr::getInstance()->eventVideoAD(step); }
 void reportInterstitial(const char* step) { BwEventMgr::getInstance()->eventIntlAD(step); }
+
+void giveUpVideo()
+{
+    ToastUtil::showPlayVideoFailed();
+    reportVideo("adfail");
+    doSomethingAfterFullpageAD();
+}
 
 } // namespace
 
@@ -47,8 +92,11 @@ void PlatformADController::showVideo(Function<void()> reward, ADPositionType pos
 void PlatformADController::showVideoWithADPlatform(Function<void()> reward,
                                                    const std::vector<ADPlatformType>& platforms, std::size_t index)
 {
+    const Strong<ReportWait> reports = awaitReports(giveUpVideo); // the player has waited enough: no next network
     RWADParams request = {.platform = platforms[index], .position = m_position};
-    request.onFinish = [this, reward, start = QzTimeUtil::getCurrentMilliSecond()] {
+    request.onFinish = [this, reports, reward, start = QzTimeUtil::getCurrentMilliSecond()] {
+        if (!reports->end())
+            return;
         const bool watched = QzTimeUtil::getCurrentMilliSecond() - start > unwatchedMilliseconds;
         if (watched || !ProxyDataMgr::getInstance()->isAntiCheatingEnable()) {
             reward();
@@ -57,20 +105,22 @@ void PlatformADController::showVideoWithADPlatform(Function<void()> reward,
         }
         doSomethingAfterFullpageAD();
     };
-    request.onFail = [this, reward, platforms, next = index + 1] {
-        if (next < platforms.size()) {
-            showVideoWithADPlatform(reward, platforms, next);
+    request.onFail = [this, reports, reward, platforms, next = index + 1] {
+        if (!reports->end())
             return;
-        }
-        ToastUtil::showPlayVideoFailed();
-        reportVideo("adfail");
-        doSomethingAfterFullpageAD();
+        if (next < platforms.size())
+            showVideoWithADPlatform(reward, platforms, next);
+        else
+            giveUpVideo();
     };
-    request.onSkip = [this] {
+    request.onSkip = [this, reports] {
+        if (!reports->end())
+            return;
         doSomethingAfterFullpageAD();
         VelmoraEventMgr::getInstance()->eventADShowEnd(m_position, VelmoraADResult::Skip);
     };
-    request.onShowSuccess = [this] {
+    request.onShowSuccess = [this, reports] {
+        reports->allow(secondsToEnd);
         ++m_shownVideos;
         reportVideo("show");
         VelmoraEventMgr::getInstance()->eventADShow(m_position);
@@ -97,19 +147,29 @@ void PlatformADController::showInterstitial(Function<void()> onDone, Function<vo
     BwEventMgr::getInstance()->setADIntlPositionType(position);
     reportInterstitial("click");
 
-    IntlADParams request = {.position = position};
-    request.onFinish = [this, onDone] {
-        m_interstitialScene = nullptr;
-        onDone();
-        doSomethingAfterFullpageAD();
-    };
-    request.onFail = [this, onNotShown] {
+    const auto giveUp = [this, onNotShown] {
         m_interstitialScene = nullptr;
         reportInterstitial("adfail");
         onNotShown();
         doSomethingAfterFullpageAD();
     };
-    request.onShowSuccess = [] { reportInterstitial("show"); };
+    const Strong<ReportWait> reports = awaitReports(giveUp);
+    IntlADParams request = {.position = position};
+    request.onFinish = [this, reports, onDone] {
+        if (!reports->end())
+            return;
+        m_interstitialScene = nullptr;
+        onDone();
+        doSomethingAfterFullpageAD();
+    };
+    request.onFail = [reports, giveUp] {
+        if (reports->end())
+            giveUp();
+    };
+    request.onShowSuccess = [reports] {
+        reports->allow(secondsToEnd);
+        reportInterstitial("show");
+    };
     request.onNotReady = [] { reportInterstitial("adfail_ad_not_ready"); };
     PlatformHelper::getInstance()->showInterstitial(request);
 }

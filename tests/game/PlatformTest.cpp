@@ -1,4 +1,5 @@
 #include "Classes/Common/CollectDiamondAction.h"
+#include "Classes/Common/GlobalHelper.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/RewardDiamondForInterstitialAD.h"
 #include "Classes/Game/Main/CommonData.h"
@@ -363,6 +364,52 @@ TEST(Advertisements, TheNextNetworkIsTriedAfterAFailure)
         if (call.method == "showVideo")
             networks.push_back(std::get<std::int32_t>(call.arguments.at(0)));
     EXPECT_THAT(networks, testing::UnorderedElementsAre(1, 2, 4));
+}
+
+TEST(Advertisements, OneThatIsNeverHeardOfAgainGivesTheGameBackAndItsLateReportCountsForNothing)
+{
+    using Report = void (*)(void*, void*);
+    const struct {
+        bool video;
+        Report appears;
+        float blockedSeconds;
+    } cases[] = {
+        {true, nullptr, 10},
+        {true, Java_com_tolvane_helper_PlatformHelper_videoADShowSuccess, 180},
+        {false, nullptr, 10},
+        {false, Java_com_tolvane_helper_PlatformHelper_interstitialADShowSuccessCallback, 180},
+    };
+    for (const auto& [video, appears, blockedSeconds] : cases) {
+        SCOPED_TRACE(testing::Message() << "video " << video << ", " << blockedSeconds << " s");
+        GameStage test;
+        acceptRequests(test);
+        int heard = 0, notShown = 0;
+        test.scene()->listenToTouches({.began = [&] { return ++heard; }});
+        BackKeyHelper::getInstance()->push(test.scene(), [&] { ++heard; });
+        const auto countWhatWorks = [&] {
+            test.tap({100, 100});
+            test.pressBack();
+            return std::exchange(heard, 0);
+        };
+
+        if (video)
+            ads()->showVideo([] { ADD_FAILURE(); }, ADPositionType::Revive);
+        else
+            ads()->showInterstitial([] { ADD_FAILURE(); }, [&] { ++notShown; }, ADIntlPositionType::Boss);
+        if (appears)
+            appears(nullptr, nullptr);
+        test.wait(blockedSeconds - 1);
+        EXPECT_EQ(countWhatWorks(), 0);
+        test.wait(2);
+        EXPECT_EQ(countWhatWorks(), 2);
+
+        GlobalHelper::blockTouch(); // somebody else's
+        Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
+        Java_com_tolvane_helper_PlatformHelper_interstitialADFinished(nullptr, nullptr);
+        test.wait(1);
+        EXPECT_EQ(countWhatWorks(), 0);
+        EXPECT_EQ(notShown, video ? 0 : 1);
+    }
 }
 
 TEST(Advertisements, TheGiftIsGivenOnceAndOnlyByItsButton)

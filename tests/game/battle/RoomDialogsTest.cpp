@@ -26,7 +26,7 @@
 
 namespace {
 
-enum class Video { pays, skipped, fails, neverComes };
+enum class Video { pays, skipped, fails, notReady, neverComes };
 
 class DialogRoom : public BattleStage {
 public:
@@ -38,8 +38,8 @@ public:
         int requests = 0;
         silent().java.onCall = [&](const SilentJava::Call& call, java::Argument* answer) {
             if (call.method == "isVideoActive")
-                *answer = video != Video::neverComes;
-            if (call.method == "showVideo" && video != Video::pays) {
+                *answer = video != Video::notReady;
+            if (call.method == "showVideo" && video != Video::pays && video != Video::neverComes) {
                 const auto report = video == Video::skipped ? Java_com_tolvane_helper_PlatformHelper_videoADSkipped
                                                             : Java_com_tolvane_helper_PlatformHelper_videoADFailed;
                 report(nullptr, nullptr);
@@ -57,7 +57,7 @@ public:
             EXPECT_EQ(requests, 1);
             Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
         }
-        wait(1);
+        wait(video == Video::neverComes ? 11 : 1);
         silent().java.onCall = {};
     }
 
@@ -187,7 +187,7 @@ TEST(Revival, OnlyAVideoThatPaysRevives)
 {
     DialogRoom test;
     test.fall();
-    for (const Video video : {Video::skipped, Video::fails, Video::neverComes}) {
+    for (const Video video : {Video::skipped, Video::fails, Video::notReady, Video::neverComes}) {
         test.watch("好的", video);
         test.tap({50, 50});
         test.frames(2);
@@ -219,7 +219,7 @@ TEST(Owl, ItAsksAgainUntilAVideoHasPaid)
     test.battle()->getDropItemHelper()->showRewardNPC(test.pointOf({6, 7}));
     const int coins = test.player->getCoin();
 
-    for (const Video video : {Video::skipped, Video::fails, Video::neverComes}) {
+    for (const Video video : {Video::skipped, Video::fails, Video::notReady, Video::neverComes}) {
         test.meetOwl();
         test.watch("收下", video);
         if (test.find<WatchVideoToGetGameCoin>()) // else the back key has declined
