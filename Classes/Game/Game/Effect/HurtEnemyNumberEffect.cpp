@@ -15,6 +15,14 @@ namespace {
 constexpr int numberSize = 50;
 constexpr Vec2 overHead = {0, 100};
 
+// White would be lost on the pale floors.
+template <class Text>
+Text* outlined(Text* label)
+{
+    label->setOutline({58, 30, 44, 255}, 3);
+    return label;
+}
+
 // Shared by all enemies, for as long as the game runs.
 struct StatusLabelCacheMgr : RefCacheMgr {};
 
@@ -23,7 +31,7 @@ QzNumberLabel* createNumberLabel(int number, Color3B color)
     RefCacheMgr* cache = service<StatusLabelCacheMgr>();
     auto* label = static_cast<QzNumberLabel*>(cache->getCacheRef());
     if (!label) {
-        label = QzNumberLabel::create(0, numberSize, false);
+        label = outlined(QzNumberLabel::create(0, numberSize, false));
         cache->insertRefToCache(label);
     }
     label->stopActions();
@@ -50,7 +58,7 @@ Action popAndGo(float swellSeconds, float swell)
 HurtEnemyNumberEffect* HurtEnemyNumberEffect::show(BaseEnemy* enemy)
 {
     enemy->add(this, {.at = {0, enemy->getRealBodySize().height}});
-    m_hurtLabel = add(QzNumberLabel::create(0, numberSize, false));
+    m_hurtLabel = add(outlined(QzNumberLabel::create(0, numberSize, false)));
     m_hurtLabel->setVisible(false);
     return this;
 }
@@ -96,5 +104,5 @@ void HurtEnemyNumberEffect::showCritEffect(int hurt)
 
 void HurtEnemyNumberEffect::showSpecialText(const std::string& text)
 {
-    add(BaseLabel::create(text, 60), {.at = overHead})->run(popAndGo(0.05f, 1.2f));
+    add(outlined(BaseLabel::create(text, 60)), {.at = overHead})->run(popAndGo(0.05f, 1.2f));
 }
