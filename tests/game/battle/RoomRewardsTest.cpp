@@ -19,6 +19,7 @@
 #include "Classes/Game/Game/Helper/GameDropItemHelper.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CurrentRun.h"
+#include "Classes/Game/Main/PlayerBarrageConfig.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Main/GlobalData.h"
@@ -344,6 +345,25 @@ TEST(Turntable, TheDevilTakesMaximumHPForOneSpinAndLeaves)
         EXPECT_FALSE(test.find<LotteryTurntable>());
         EXPECT_EQ(GlobalData::getInstance()->getDialogCount(), 0);
     }
+}
+
+TEST(Turntable, TheDevilsBoostsHaveNoRowAndLeaveTheRunAsItWas)
+{
+    BattleStage test({.settings = {{"dev.logEnable", "1"}}});
+    test.enter();
+    const auto figures = [&] {
+        const PlayerBarrageConfig* shots = test.player->getPlayerBarrageConfig();
+        return std::tuple(shots->getMainBarrageHurt(), shots->getCritChance(), PlayerBaseData::getBaseHPCount(),
+                          current::artifacts()->getHoldingArtifactTypes());
+    };
+    const auto before = figures();
+    for (int boost = 0; boost <= int(BasePlayerDataType::speed); ++boost)
+        for (const int arrows : {1, 2})
+            make<LotteryItemNodeBase>(LotteryItemInfo{LotteryItemInfo::BASE_PLAYER_DATA, boost, arrows})->activate();
+
+    EXPECT_EQ(figures(), before);
+    for (int type = 1; type <= 8; ++type)
+        EXPECT_THAT(test.log(), testing::HasSubstr("Artifact " + std::to_string(type) + " has no row"));
 }
 
 TEST(Announcements, AGainGoesByItselfAndAnUnlockWaits)

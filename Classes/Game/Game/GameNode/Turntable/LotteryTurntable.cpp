@@ -61,16 +61,17 @@ LotteryTurntable* LotteryTurntable::create(TurntableType type)
     return make<LotteryTurntableDevil>();
 }
 
-LotteryTurntable::LotteryTurntable(std::string_view wheelPicture, std::vector<LotteryItemInfo> prizes)
+LotteryTurntable::LotteryTurntable(TurntableType type, std::vector<LotteryItemInfo> prizes) : m_type(type)
 {
     RandUtil::shuffle(prizes);
     addGrayLayer();
-    initTurntable(wheelPicture, prizes);
+    initTurntable(prizes);
     PlatformHelper::getInstance()->event("转盘展示");
 }
 
-void LotteryTurntable::initTurntable(std::string_view wheelPicture, const std::vector<LotteryItemInfo>& prizes)
+void LotteryTurntable::initTurntable(const std::vector<LotteryItemInfo>& prizes)
 {
+    const char* wheelPicture = m_type == TurntableType::normal ? "normal_turntable_big.png" : "devil_turntable_big.png";
     const Vec2 hub = screen::center() + Vec2(0, 300);
     m_wheel = add(make<Node>(), {.at = hub, .z = 1});
     const float radius = m_wheel->add(make<Sprite>(wheelPicture))->getHeight() / 2;
@@ -119,7 +120,7 @@ void LotteryTurntable::close()
         runLeave();
 }
 
-LotteryTurntableNormal::LotteryTurntableNormal() : LotteryTurntable("normal_turntable_big.png", drawNormalPrizes())
+LotteryTurntableNormal::LotteryTurntableNormal() : LotteryTurntable(TurntableType::normal, drawNormalPrizes())
 {
     const Vec2 start = screen::center() - Vec2(0, 500);
     add(make<GameCoinButton>([this] { startLottery(); }, [](int spins) { return spins == 0 ? 0 : spinPrice; }),
@@ -132,7 +133,7 @@ LotteryTurntableNormal::LotteryTurntableNormal() : LotteryTurntable("normal_turn
 
 void LotteryTurntableNormal::onLotteryComplete() { m_closeButton->setVisible(true); }
 
-LotteryTurntableDevil::LotteryTurntableDevil() : LotteryTurntable("devil_turntable_big.png", drawDevilPrizes())
+LotteryTurntableDevil::LotteryTurntableDevil() : LotteryTurntable(TurntableType::devil, drawDevilPrizes())
 {
     const int hpCost = PlayerBaseData::getCurrentHPCount() / 10;
     const auto spin = [this, hpCost] {

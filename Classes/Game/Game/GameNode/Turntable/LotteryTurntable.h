@@ -9,16 +9,20 @@ class LotteryTurntable : public BaseDialog {
 public:
     static LotteryTurntable* create(TurntableType type);
 
+    TurntableType getTurntableType() const { return m_type; }
+    void setTurntableType(TurntableType type) { m_type = type; } // wheel and prizes stay as they were made
+
 protected:
-    LotteryTurntable(std::string_view wheelPicture, std::vector<LotteryItemInfo> prizes);
+    LotteryTurntable(TurntableType type, std::vector<LotteryItemInfo> prizes);
     void startLottery();
     void close();
     virtual void onLotteryComplete() = 0;
 
 private:
-    void initTurntable(std::string_view wheelPicture, const std::vector<LotteryItemInfo>& prizes);
+    void initTurntable(const std::vector<LotteryItemInfo>& prizes);
     void dealWithLotteryResult(int sector);
 
+    TurntableType m_type;
     Node* m_wheel = nullptr;
     std::vector<LotteryItemNodeBase*> m_items; // counter-clockwise from the top
     int m_rotation = 0;                        // degrees, over all spins
