@@ -43,6 +43,7 @@ constexpr Switch switches[] = {
     SWITCH(testingEnemyData),
     SWITCH(vqEditor),
     SWITCH(testNewMapInNormalProgress),
+    SWITCH(hardMode),
     SWITCH(testEndlessLoop),
     SWITCH(useTestDataForEndless),
     SWITCH(startTurnForEndless),

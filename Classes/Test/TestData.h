@@ -29,7 +29,8 @@ struct TestData {
     static inline bool s_testingEnemyData = false; // level table guankias_test_enemy.xml
     static inline bool s_vqEditor = false;         // the server's level table is guankias_vq.xml
     static inline bool s_testNewMapInNormalProgress = false; // map 7 for the first three chapters
-    static inline bool s_testEndlessLoop = false;            // endless laps of two rooms a chapter, no bars or elites
+    static inline bool s_hardMode = false;        // the battle page starts the hard mode, which no button leads to
+    static inline bool s_testEndlessLoop = false; // endless laps of two rooms a chapter, no bars or elites
     static inline bool s_useTestDataForEndless = false; // new endless runs get the test artifacts, skills and curses
     static inline int s_startTurnForEndless = 0;        // above 0: the lap in which a new endless run starts
     static inline bool s_disableDrops = false;          // a cleared room has neither its board of coins nor drops

@@ -16,6 +16,7 @@
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
+#include "Classes/Test/TestData.h"
 #include "engine/node/Stage.h"
 #include <cmath>
 
@@ -36,7 +37,7 @@ HomePageBattle::HomePageBattle()
 void HomePageBattle::startGame()
 {
     if (HomeLayer* home = HomeLayer::instanceHomeLayer)
-        home->startNormalGame(GameDifficulty::easy);
+        home->startNormalGame(TestData::s_hardMode ? GameDifficulty::hard : GameDifficulty::easy);
 }
 
 void HomePageBattle::initMenu()

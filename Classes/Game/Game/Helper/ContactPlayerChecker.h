@@ -8,6 +8,7 @@ public:
     ContactPlayerChecker(Function<void()> onContact, const Rect& area, bool debugOutline = false);
     ContactPlayerChecker(Vec2 center, Function<void()> onContact, float halfSide);
 
+    const Rect& getArea() const { return m_area; }
     void update(float dt) override;
 
 private:

@@ -155,8 +155,8 @@ void SettlementLayer::initScoreLevel(int rowCount)
     const std::vector<int>& limits = current::mode()->getLevelScore();
     expect(limits.size() == 5);
     const auto limit = std::ranges::find_if(limits, [this](int most) { return getSumScore() <= most; });
-    const int level = limit == limits.end() ? 6 : 1 + int(limit - limits.begin());
-    addStamp(add(BaseSprite::create(QzStringUtil::format("settlement_score_level_%d.png", level)),
+    m_scoreLevel = limit == limits.end() ? 6 : 1 + int(limit - limits.begin());
+    addStamp(add(BaseSprite::create(QzStringUtil::format("settlement_score_level_%d.png", m_scoreLevel)),
                  {.at = m_boardCenter + (rowCount == 5 ? Vec2(329, -170) : Vec2(370, -332)), .rotation = -15}));
 }
 

@@ -13,6 +13,9 @@ class SettlementLayer : public SettlementLayerBase {
 public:
     SettlementLayer();
 
+    int getScoreLevel() const { return m_scoreLevel; } // the grade, from 1 to 6
+    int getDiamondCount() const { return sumDiamonds(m_diamonds); }
+
 private:
     void initScoreLevel(int rowCount);
     void initExp(int experience);
@@ -29,6 +32,7 @@ private:
 
     const bool m_isFirstRun;
     bool m_isNewBestScore = false;
+    int m_scoreLevel = 0;
     ExpRankInfo m_shownRank; // moves on to the new one, rank by rank
     ExpRankInfo m_newRank;
     ExpRankNode* m_rankNode = nullptr;

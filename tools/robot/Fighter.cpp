@@ -1,0 +1,83 @@
+#include "tools/robot/Fighter.h"
+#include "Classes/Game/Game/Battle/PlayerAction/Rune/PlayerSkillRuneMgr.h"
+#include "Classes/Game/Game/Battle/PlayerAction/Rune/SkillRuneNode.h"
+#include "Classes/Game/Game/Common/EnemyConfig.h"
+#include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
+#include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
+#include "Classes/Game/Main/CurrentRun.h"
+#include "Classes/Game/Main/PlayerData.h"
+#include "Classes/Game/Room/GameLayerBattle.h"
+#include "engine/app/Loop.h"
+#include <algorithm>
+
+namespace robot {
+namespace {
+
+constexpr int framesBetweenLooks = 4; // it takes two to see where a shot goes: about a player's reaction
+constexpr int framesBetweenPlans = 24;
+constexpr float runeReach = 80;
+
+// The longer he hits nobody, the nearer he goes: his shots may be missing, or he may have none but orbs.
+constexpr float ranges[] = {1100, 600, 350, 200};
+constexpr int framesForEachRange = 4 * 60;
+
+} // namespace
+
+Fighter::Fighter(bool dodges) : m_dodges(dodges) { m_floor.look(); }
+
+Move Fighter::decide()
+{
+    const Vec2 feet = current::mage()->getPosition();
+    watchEnemyHP();
+    if (m_frames % framesBetweenPlans == 0)
+        m_route = planRoute();
+    const Move wish = m_floor.follow(m_route, feet);
+
+    if (m_frames++ % framesBetweenLooks == 0 && m_dodges) {
+        m_move = dodge(m_floor, m_lookout.look(framesBetweenLooks * frameInterval), feet,
+                       current::player()->getPlayerMoveVelocity(), wish, m_move);
+        m_evading = m_move != wish;
+        if (m_evading && m_move)
+            m_route.clear(); // it began elsewhere
+    }
+    if (!m_evading)
+        m_move = wish;
+    return m_move;
+}
+
+void Fighter::watchEnemyHP()
+{
+    long hp = 0;
+    for (const BaseEnemy* enemy : current::room()->getLiveEnemyies())
+        hp += enemy->getCurrentHP();
+    m_framesWithoutHit = hp < std::exchange(m_enemyHP, hp) ? 0 : m_framesWithoutHit + 1;
+}
+
+bool Fighter::canHitFrom(Vec2 feet, float range) const
+{
+    const Vec2 staff = feet + current::mage()->getShootPoint() - current::mage()->getPosition();
+    return std::ranges::any_of(current::room()->getLiveEnemyies(), [&](const BaseEnemy* enemy) {
+        if (!enemy->getEnemyConfig()->shootAble || feet.distance(enemy->getPosition()) > range)
+            return false;
+        const Vec2 target = enemy->getAimedPoint();
+        return m_floor.hasLineOfFire(staff, target) && m_floor.hasLineOfFire(feet, target);
+    });
+}
+
+Floor::Route Fighter::planRoute() const
+{
+    const Vec2 feet = current::mage()->getPosition();
+    for (const SkillRuneNode* rune : current::battle()->getPlayerSkillRuneMgr()->getSkillRuneNodes())
+        if (rune->getReady() && !rune->getObsorbing())
+            if (Floor::Route route = m_floor.findRoute(
+                    feet, [rune](Vec2 point) { return point.distance(rune->getPosition()) < runeReach; });
+                !route.empty())
+                return route;
+
+    const float range = ranges[m_framesWithoutHit / framesForEachRange % std::size(ranges)];
+    const auto isGoodPlace = [&](Vec2 point) { return !m_floor.isThorny(point) && canHitFrom(point, range); };
+    return current::room()->getLiveEnemyies().empty() || isGoodPlace(feet) ? Floor::Route()
+                                                                           : m_floor.findRoute(feet, isGoodPlace);
+}
+
+} // namespace robot

@@ -1,0 +1,134 @@
+#include "tools/robot/Phone.h"
+#include "Classes/Test/TestData.h"
+#include "Classes/Util/RandUtil.h"
+#include "engine/app/Application.h"
+#include "engine/app/Host.h"
+#include "engine/core/Clock.h"
+#include "engine/data/Files.h"
+#include "engine/picture/Image.h"
+#include "engine/test/SilentMachine.h"
+#include "engine/test/TestStage.h"
+#include "host/Display.h"
+#include "host/GlGraphics.h"
+#include "tools/robot/Outside.h"
+#include <filesystem>
+#include <optional>
+
+namespace fs = std::filesystem;
+
+namespace robot {
+namespace {
+
+constexpr Size window = {540, 960};
+constexpr int english = 0;
+constexpr std::int64_t day = 24 * 60 * 60 * 1000;
+
+// The engine's log is for what has gone wrong. The game marks its few mere remarks.
+bool isComplaint(std::string_view line) { return !line.starts_with("##"); }
+
+fs::path makeFreshFolder()
+{
+    std::string path = fs::temp_directory_path() / "robot-XXXXXX";
+    if (!mkdtemp(path.data()))
+        throw std::system_error(errno, std::generic_category(), path);
+    return path;
+}
+
+} // namespace
+
+struct Phone::Inside {
+    Screen screen;
+    int seed;
+    TextMap<std::string> settings;
+    fs::path folder = makeFreshFolder();
+    int lives = 0; // of the game; each has a folder of its own for the saved data
+    int complaints = 0;
+    std::size_t logRead = 0;
+
+    std::unique_ptr<Display> display;
+    std::optional<GlGraphics> graphics;
+    MuteSpeaker speaker;
+    DeadNet net;
+    std::optional<Advertiser> java;
+    std::unique_ptr<Application> game;
+    std::optional<TestStage> stage;
+
+    fs::path dataFolder(int life) const { return folder / std::to_string(life); }
+};
+
+Phone::Phone(Screen screen, int seed, TextMap<std::string> settings)
+    : m_inside(new Inside{screen, seed, std::move(settings)})
+{
+    if (screen != Screen::none) {
+        std::string problem;
+        m_inside->display = Display::open({.size = window, .offScreen = true}, problem);
+        if (!m_inside->display)
+            throw std::runtime_error("cannot draw off screen: " + problem);
+        m_inside->graphics.emplace(*m_inside->display).setFillsWindow(screen == Screen::full);
+    }
+    start();
+}
+
+Phone::~Phone()
+{
+    m_inside->stage.reset();
+    TestData::reset();
+    std::error_code ignored;
+    fs::remove_all(m_inside->folder, ignored);
+}
+
+void Phone::start()
+{
+    Inside& in = *m_inside;
+    const fs::path data = in.dataFolder(++in.lives);
+    fs::create_directory(data);
+    in.logRead = 0;
+    in.stage.emplace(TestStage::Options{
+        .window = window,
+        .machine = {in.graphics ? &*in.graphics : nullptr, &in.speaker, &in.net, &in.java.emplace()},
+        .assetFolder = ASSET_FOLDER,
+        .storeFile = data / "save.db",
+        .language = english,
+        .settings = in.settings,
+    });
+    in.stage->silent().graphics.unpacksAtlases = false;
+    wallclock::followFrames(wallclock::milliseconds() + in.seed % 3650 * day); // each day has its own challenge
+    RandUtil::seed(unsigned(in.seed));
+    in.game = createApplication();
+    in.game->onLaunch();
+}
+
+void Phone::killAndRestart()
+{
+    Inside& in = *m_inside;
+    fs::copy(in.dataFolder(in.lives), in.dataFolder(in.lives + 1)); // the files as they are at this moment
+    in.stage.reset();
+    start();
+}
+
+void Phone::frame()
+{
+    Inside& in = *m_inside;
+    in.stage->frames(1);
+    const std::string_view log = in.stage->log();
+    for (; in.logRead < log.size(); in.logRead = log.find('\n', in.logRead) + 1)
+        in.complaints += isComplaint(log.substr(in.logRead));
+}
+
+void Phone::savePicture(const std::string& file)
+{
+    GlGraphics& graphics = m_inside->graphics.value();
+    graphics.setFillsWindow(true);
+    host::redraw();
+    graphics.setFillsWindow(m_inside->screen == Screen::full);
+
+    std::vector<std::uint8_t> rgba = graphics.read(0);
+    for (std::size_t alpha = 3; alpha < rgba.size(); alpha += 4)
+        rgba[alpha] = 255; // a screen has nothing behind it
+    if (!savePng(file, rgba, int(window.width), int(window.height)))
+        throw std::runtime_error("cannot save the picture " + file);
+}
+
+int Phone::countComplaints() const { return m_inside->complaints; }
+
+} // namespace robot

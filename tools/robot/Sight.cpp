@@ -1,0 +1,28 @@
+#include "tools/robot/Sight.h"
+#include "Classes/Service/LanguageService.h"
+#include "engine/node/Stage.h"
+#include "engine/text/Label.h"
+#include "engine/widget/Button.h"
+
+namespace robot {
+
+std::vector<Button*> findButtons(Node* root)
+{
+    std::vector<Button*> buttons = findAll<Button>(root);
+    std::erase_if(buttons, [](const Button* button) {
+        return !button->isEnabled() || !Rect({}, stage::size()).contains(button->getWorldPosition());
+    });
+    return buttons;
+}
+
+Button* findButton(Node* root, const char* chineseText)
+{
+    const std::string text = LanguageService::getText(chineseText);
+    for (Button* button : findButtons(root))
+        for (const Label* caption : findAll<Label>(button))
+            if (caption->getText() == text)
+                return button;
+    return nullptr;
+}
+
+} // namespace robot
