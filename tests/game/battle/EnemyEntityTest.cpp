@@ -130,7 +130,10 @@ TEST(EnemyEntity, ItsRowGivesItsPaceItsFacingAndItsBar)
     rowOf(candy).useBodyCenterAsShootCenter = true;
     EXPECT_AT(plain->getShootPoint(), 0, plain->getCenterBonePoint().y);
 
-    EXPECT_FALSE(test.spawnDummy({6, 5}, 1, mystery)->getAnimController()->isVisible());
+    BaseEnemy* unknown = test.spawnDummy({6, 5}, 1, mystery);
+    EXPECT_FALSE(unknown->getAnimController()->isVisible());
+    EXPECT_EQ(findAll<BaseSprite>(unknown).size(), findAll<BaseSprite>(test.spawnDummy({6, 5})).size() + 1)
+        << "its question mark";
     EXPECT_FALSE(test.spawnDummy({6, 5}, 1, teapotBoss)->getHPBar());
     rowOf(cherry).shootAble = false;
     const BaseEnemy* ghost = test.spawnDummy({6, 5});

@@ -133,6 +133,31 @@ TEST(EnemyLoop, StepsThatNoShippedEnemyUsesTakeTheirTimeAndTheirWay)
     EXPECT_EQ(test.takeLog(), "");
 }
 
+TEST(EnemyLoop, AWalkEndsWithItsStepUnlessItsLoopIsPlayedOnce)
+{
+    const char* const walks[] = {"1", "4", "14_1"};
+    TestRows rows = TestRows().step(shot, "action_time=5000");
+    for (int i = 0; i < std::ssize(walks); ++i)
+        rows.step(actor + i, std::string("action_data=100 action_time=500 action_type=") + walks[i])
+            .enemy(actor + i, "normal_loop01=" + idText(actor + i) + "#900100")
+            .enemy(actor + 10 + i, "once_loop=" + idText(actor + i) + "#900100");
+    EnemyStage test(rows);
+    const auto walksOnInItsRest = [&](int enemyId) {
+        const BaseEnemy* enemy = test.enterWith(enemyId, {9, 5});
+        test.wait(0.5f + slack);
+        const Vec2 atRest = enemy->getPosition();
+        EXPECT_GT(atRest.distance(test.pointOf({9, 5})), 80);
+        test.wait(0.3f);
+        return enemy->getPosition() != atRest;
+    };
+
+    for (int i = 0; i < std::ssize(walks); ++i) {
+        SCOPED_TRACE(walks[i]);
+        EXPECT_FALSE(walksOnInItsRest(actor + i));
+        EXPECT_TRUE(walksOnInItsRest(actor + 10 + i));
+    }
+}
+
 TEST(EnemyLoop, ARowChoosesItsAnimationsAndTheirPace)
 {
     EnemyStage test(TestRows()
@@ -197,6 +222,14 @@ TEST(EnemyLoop, ABadRowIsLoggedAndTheFightGoesOn)
         enemy->deadWithType(BaseEnemy::DeadType::removed);
         test.until([&] { return test.bullets().empty(); }, 3);
     }
+}
+
+TEST(EnemyLoop, ALoopOfMissingStepsTellsOfEachOnlyOnce)
+{
+    EnemyStage test(TestRows().enemy(actor, "normal_loop01=7#8"));
+    test.enterWith(actor, {8, 5});
+    test.wait(1);
+    EXPECT_EQ(test.takeLog(), "Step 7 of enemy 900000 has no row.\nStep 8 of enemy 900000 has no row.\n");
 }
 
 TEST(EnemyLoop, ABreederWaitsWhileTheRoomIsCrowdedAndTheCakeTowerStopsAtFive)

@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/EnemyBarrageManager.h"
+#include "Classes/Game/Game/Battle/EnemyAction/BadRowLog.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BarrageShootData.h"
 #include "Classes/Game/Game/Battle/Helper/BattleHelper.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
@@ -16,7 +17,6 @@
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
-#include "engine/core/Log.h"
 #include <algorithm>
 #include <cmath>
 
@@ -55,7 +55,7 @@ float aimAsFacing(const AimInput& aim)
 {
     if (aim.enemy)
         return aim.enemy->getTowardAngle();
-    writeLog("Barrage %d aims as its enemy faces, but is fired without one.", aim.barrage.barrageId);
+    logBadRow("Barrage %d aims as its enemy faces, but is fired without one.", aim.barrage.barrageId);
     return aimAtMage(aim);
 }
 
@@ -100,11 +100,11 @@ const EnemyBarrageConfig* findBarrage(int id)
 {
     const EnemyBarrageConfig* barrage = ResConfigSer::getInstance()->getEnemyBarrageConfig(id);
     if (!barrage)
-        writeLog("Barrage %d has no row.", id);
+        logBadRow("Barrage %d has no row.", id);
     else if (!barrage->getBulletConfig())
-        writeLog("Barrage %d fires bullet %d, which has no row.", id, barrage->bulletId);
+        logBadRow("Barrage %d fires bullet %d, which has no row.", id, barrage->bulletId);
     else if (barrage->scatters.empty())
-        writeLog("Barrage %d has no fan.", id);
+        logBadRow("Barrage %d has no fan.", id);
     else
         return barrage;
     return nullptr;
@@ -127,7 +127,7 @@ void EnemyBarrageManager::shootBarrageForEnemy(BaseEnemy* enemy, float attackDel
     if (!barrage)
         return;
     if (barrage->barrageType == BarrageType::turning && barrage->towardType != BarrageToward::callersAngle)
-        writeLog("Barrage %d turns, but its aim does not let it.", barrage->barrageId);
+        logBadRow("Barrage %d turns, but its aim does not let it.", barrage->barrageId);
     if (barrage->towardType == BarrageToward::facing)
         enemy->setTowardToPlayer();
 
@@ -170,7 +170,7 @@ float EnemyBarrageManager::aimWave(const EnemyBarrageConfig& barrage, int index,
 
     if (const auto last = m_lastAngles.find(enemy); last != m_lastAngles.end())
         return last->second;
-    writeLog("Barrage %d aims as the wave before it, but there was none.", barrage.barrageId);
+    logBadRow("Barrage %d aims as the wave before it, but there was none.", barrage.barrageId);
     return aimAtMage(aim);
 }
 

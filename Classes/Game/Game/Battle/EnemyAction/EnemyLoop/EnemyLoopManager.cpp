@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyLoop/EnemyLoopManager.h"
+#include "Classes/Game/Game/Battle/EnemyAction/BadRowLog.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyActionBase.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyLoop/EnemyLoopSteps.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyLoop/EnemyLoopTransition.h"
@@ -19,7 +20,6 @@
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
-#include "engine/core/Log.h"
 #include "engine/node/Stage.h"
 #include <memory>
 
@@ -94,7 +94,7 @@ bool playFrom(const std::shared_ptr<const Pass>& pass, int index)
     while (index < std::ssize(pass->ids)) {
         const EnemyLoopConfig* step = ResConfigSer::getInstance()->getEnemyLoopConfig(pass->ids[index]);
         if (!step) {
-            writeLog("Step %d of enemy %d has no row.", pass->ids[index], enemy->getEnemyId());
+            logBadRow("Step %d of enemy %d has no row.", pass->ids[index], enemy->getEnemyId());
             ++index;
         } else if (checkIgnoreLoop(enemy, *step)) {
             index += std::max(offsetCompleteLoop(enemy, *step), 1); // going back, it could be skipped for ever
@@ -106,7 +106,7 @@ bool playFrom(const std::shared_ptr<const Pass>& pass, int index)
                               const int next =
                                   index + std::min(offsetCompleteLoop(enemy, *step), int(pass->ids.size()));
                               if (next < 0)
-                                  writeLog("Step %d goes back beyond the start of its loop.", step->loopId);
+                                  logBadRow("Step %d goes back beyond the start of its loop.", step->loopId);
                               if (!playFrom(pass, std::max(next, 0)))
                                   pass->onEnd();
                           }});
@@ -177,7 +177,7 @@ void EnemyLoopManager::startLoopForNormal(BaseEnemy* enemy)
         return;
     int number = enemy->getEnemyLoopTransition()->generateNextId();
     if (number < 1 || number > std::ssize(chapter->normalLoops)) {
-        writeLog("Chapter row %d has no normal loop %d.", chapter->chapterId, number);
+        logBadRow("Chapter row %d has no normal loop %d.", chapter->chapterId, number);
         number = 1;
     }
 
@@ -195,7 +195,7 @@ void EnemyLoopManager::startLoopForManual(BaseEnemy* enemy, Function<void()> onC
 {
     const EnemyChapterConfig* chapter = enemy->getEnemyChapterConfig();
     if (chapter->manualLoops.empty())
-        return writeLog("Chapter row %d has no manual loop.", chapter->chapterId);
+        return logBadRow("Chapter row %d has no manual loop.", chapter->chapterId);
     createLoopForEnemy({enemy, createLoopIdsFromECLoops(chapter->manualLoops), {.once = true}, onComplete}, onComplete);
 }
 
@@ -205,6 +205,6 @@ void EnemyLoopManager::startLoopForDeadIfNeed(BaseEnemy* enemy)
     if (NegativeArtifactSystem::getInstance()->getPlayerData()->getShootLaserOnEnemyDead())
         chapter = ResConfigSer::getInstance()->getEnemyChapterConfig(dyingLaserChapterId);
     if (!chapter)
-        return writeLog("The dying laser needs chapter row %d.", dyingLaserChapterId);
+        return logBadRow("The dying laser needs chapter row %d.", dyingLaserChapterId);
     createLoopForEnemy({enemy, createLoopIdsFromECLoops(chapter->deadLoops), {.once = true}, {}});
 }

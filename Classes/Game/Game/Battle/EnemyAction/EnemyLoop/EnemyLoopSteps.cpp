@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyLoop/EnemyLoopSteps.h"
+#include "Classes/Game/Game/Battle/EnemyAction/BadRowLog.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyActionBlinkAppear.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyActionCreateEnemy.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyActionLaser.h"
@@ -32,7 +33,6 @@
 #include "Classes/Service/Tables/Table.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Loop.h"
-#include "engine/core/Log.h"
 #include <algorithm>
 
 namespace {
@@ -264,7 +264,7 @@ const StepKind& kindOf(const Step& step)
     if (kind == std::end(stepKinds))
         return waiting;
     if (kind->needsSpeed && step.speed() <= 0) {
-        writeLog("Step %d has no speed to move at.", step.config.loopId);
+        logBadRow("Step %d has no speed to move at.", step.config.loopId);
         return waiting;
     }
     return *kind;
@@ -277,7 +277,7 @@ bool isManualCompleteLoop(const StepKind& kind, const EnemyLoopConfig& config)
     if (kind.ending == Ending::asTheRowSays)
         return asked;
     if (asked != (kind.ending == Ending::byAction))
-        writeLog("Step %d can't end as its row says.", config.loopId);
+        logBadRow("Step %d can't end as its row says.", config.loopId);
     return kind.ending == Ending::byAction;
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyLoop/EnemyLoopTransition.h"
+#include "Classes/Game/Game/Battle/EnemyAction/BadRowLog.h"
 #include "Classes/Game/Game/Common/EnemyChapterConfig.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
@@ -6,7 +7,6 @@
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/KprCommon.h"
 #include "Classes/Util/QzStringUtil.h"
-#include "engine/core/Log.h"
 #include "engine/core/Value.h"
 #include <algorithm>
 #include <map>
@@ -111,7 +111,7 @@ private:
 
 void report(const BaseEnemy* enemy, const char* fault)
 {
-    writeLog("The transition of chapter row %d %s.", enemy->getEnemyChapterConfig()->chapterId, fault);
+    logBadRow("The transition of chapter row %d %s.", enemy->getEnemyChapterConfig()->chapterId, fault);
 }
 
 EnemyLoopTransitionBase* readRandom(BaseEnemy* enemy, const Parts& parts)
