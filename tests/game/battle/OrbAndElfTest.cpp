@@ -225,6 +225,18 @@ TEST(Elves, OneClosesInDashesThroughAndGoesHomeWhenAllIsDone)
     EXPECT_LT(test.offsetOf(elf).length(), 301);
 }
 
+TEST(Elves, OneThatIsToldToIdleLetsItsEnemyBeForThatLong)
+{
+    Arena test;
+    test.open();
+    test.spawnDummy({12, 9}, 100000, heavyEnemy);
+    const ElfSpriteBase* elf = test.addElf();
+    ASSERT_TRUE(test.waitFor(elf, ElfStateType::followEnemy, 1));
+    elf->getElfAICtr()->idleFor(0.5f);
+    EXPECT_FALSE(test.waitFor(elf, ElfStateType::followEnemy, 0.45f));
+    EXPECT_TRUE(test.waitFor(elf, ElfStateType::followEnemy, 0.15f));
+}
+
 TEST(Elves, WithSlingshotAndWhistleOneShootsAtTheMagesTarget)
 {
     Arena test;

@@ -82,7 +82,7 @@ BaseEnemy* EnemyTargetFinder::getSkillDefaultAttackEnemy(bool includeUnhurtable,
     return getNearestEnemy(mage, includeUnhurtable, leaveOut, wholeRoom, true);
 }
 
-// Asked in every frame: a ray is cast only for an enemy that is nearer than the best so far.
+// Asked in every frame: rays are cast nearest first, and only until one gets through.
 BaseEnemy* EnemyTargetFinder::getMainBulletTargetEnemy() const
 {
     const PlayerEntity* mage = current::mage();

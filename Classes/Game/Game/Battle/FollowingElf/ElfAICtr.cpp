@@ -6,6 +6,7 @@
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
+#include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
 
 namespace {
@@ -44,6 +45,12 @@ void ElfAICtr::changeState(ElfStateType type, BaseEnemy* target)
     m_states[int(m_type)]->enter(target);
 }
 
+void ElfAICtr::idleFor(float seconds)
+{
+    changeState(ElfStateType::idle);
+    static_cast<ElfStateIdle&>(*m_states[int(ElfStateType::idle)]).holdBack(seconds);
+}
+
 BaseEnemy* ElfAICtr::getTargetEnemy() const
 {
     const FollowingElfSystem* system = m_system;
@@ -61,6 +68,7 @@ void ElfAICtr::checkShootLaser()
 {
     if (BaseEnemy* target = getTargetEnemy(); target && target->getLoopStarted())
         changeState(ElfStateType::shootLaser, target);
-    m_elf->runFuncActionWithDelay({this, &ElfAICtr::checkShootLaser},
-                                  RandUtil::randFloat(shortestLaserPause, longestLaserPause) / getElfPace());
+    const float pause = RandUtil::randFloat(shortestLaserPause, longestLaserPause) / getElfPace();
+    LogUtil::log("tag_elf shootlaser: interval:%.2f  elfHurtFrequency:%.2f", pause, getElfPace());
+    m_elf->runFuncActionWithDelay({this, &ElfAICtr::checkShootLaser}, pause);
 }

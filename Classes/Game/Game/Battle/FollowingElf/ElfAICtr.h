@@ -20,6 +20,7 @@ public:
 
     void mUpdate();
     void changeState(ElfStateType type, BaseEnemy* target = nullptr);
+    void idleFor(float seconds); // it goes for no enemy before they are over
     ElfStateType getStateType() const { return m_type; }
 
     // For the states.

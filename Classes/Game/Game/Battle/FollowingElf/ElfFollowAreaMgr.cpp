@@ -3,6 +3,7 @@
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Util/Assertion.h"
+#include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
 #include <algorithm>
 
@@ -35,8 +36,10 @@ ElfFollowAreaMgr::Arc ElfFollowAreaMgr::getArc(MapPos cell, int rows, int column
         {{down, half}, {right, whole}, {up, half}},
         {{down, quarter}, {left, half}, {left, quarter}}, // along the top
     };
-    const bool onGrid = cell.row >= 0 && cell.row < rows && cell.column >= 0 && cell.column < columns;
-    return onGrid ? arcs[bandOf(cell.row, rows)][bandOf(cell.column, columns)] : arcs[0][0];
+    if (cell.row >= 0 && cell.row < rows && cell.column >= 0 && cell.column < columns)
+        return arcs[bandOf(cell.row, rows)][bandOf(cell.column, columns)];
+    LogUtil::log("##没找到区域");
+    return arcs[0][0];
 }
 
 Vec2 ElfFollowAreaMgr::getElfFollowingOffsetPoint(int index) const

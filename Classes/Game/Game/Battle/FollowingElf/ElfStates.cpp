@@ -16,6 +16,8 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Util/Assertion.h"
+#include "Classes/Util/LogUtil.h"
+#include "Classes/Util/QzTimeUtil.h"
 #include "Classes/Util/QzVarActions.h"
 #include "Classes/Util/RandUtil.h"
 #include <algorithm>
@@ -77,11 +79,13 @@ void ElfStateBase::stopFollowAction()
 
 void ElfStateIdle::enter(BaseEnemy*) { m_elf->getSkeleton()->setRepeatAnimation("run"); }
 
+void ElfStateIdle::holdBack(float seconds) { m_delay = m_elf->run(wait(seconds)); }
+
 void ElfStateIdle::mUpdate()
 {
     if (current::roomData()->getEnemyCount() == 0)
         return m_controller.changeState(ElfStateType::followPlayer);
-    if (const GameLayerBattle* battle = current::battle(); battle && battle->isBattling())
+    if (const GameLayerBattle* battle = current::battle(); battle && battle->isBattling() && !m_delay)
         if (BaseEnemy* target = m_controller.getTargetEnemy())
             m_controller.changeState(ElfStateType::followEnemy, target);
 }
@@ -115,6 +119,7 @@ void ElfStateFollowEnemy::enter(BaseEnemy* target)
     const auto stop = [this] { return checkStop(); };
     const auto turn = [this](float heading) { m_elf->setAngle(heading); };
     const float speed = RandUtil::randFloat(270, 330) * getElfPace();
+    LogUtil::log("tag_elf ElfStateFollowEnemy: elfHurtFrequency:%.2f", getElfPace());
     m_follow = m_elf->add(
         make<FollowActionNode>(m_elf, followPointOf(target, &BaseEnemy::getShadowPoint), speed, 0, 0, stop, turn));
     m_follow->setStopOnReachTarget(false);
@@ -140,6 +145,12 @@ bool ElfStateFollowEnemy::checkStop()
     return true;
 }
 
+ElfStateRushToEnemy::~ElfStateRushToEnemy()
+{
+    if (m_residenceTime->count > 0)
+        LogUtil::log("ElfStateRushToEnemy aveStepTime:%.2f", m_residenceTime->seconds / float(m_residenceTime->count));
+}
+
 void ElfStateRushToEnemy::enter(BaseEnemy* target)
 {
     if (!expect(target))
@@ -147,6 +158,16 @@ void ElfStateRushToEnemy::enter(BaseEnemy* target)
     const float aiming = m_elf->getSkeleton()->setOnceAnimation("aim");
     m_elf->runFuncActionWithDelay([this, target = Weak<BaseEnemy>(target)] { runRushAction(target); }, aiming);
     current::battle()->getAimEnemyCounter()->addAimEnemy(target, aiming + 0.5f);
+    measureResidenceTime();
+}
+
+void ElfStateRushToEnemy::measureResidenceTime()
+{
+    const std::int64_t now = QzTimeUtil::getCurrentMilliSecond();
+    if (const std::int64_t last = std::exchange(m_lastRushStart, now); last > 0) {
+        m_residenceTime->seconds += float(now - last) / 1000;
+        ++m_residenceTime->count;
+    }
 }
 
 // A target that has died meanwhile is dashed at all the same.

@@ -1,5 +1,7 @@
 #pragma once
 #include "Classes/Game/Game/Battle/FollowingElf/ElfAICtr.h"
+#include "engine/action/Action.h"
+#include <cstdint>
 
 class FollowActionNode;
 
@@ -27,7 +29,12 @@ class ElfStateIdle : public ElfStateBase {
 public:
     using ElfStateBase::ElfStateBase;
     void enter(BaseEnemy*) override;
+    void exit() override { m_delay.stop(); }
     void mUpdate() override;
+    void holdBack(float seconds);
+
+private:
+    RunningAction m_delay;
 };
 
 // Goes back to its place whenever the mage has left it behind.
@@ -55,11 +62,22 @@ private:
 class ElfStateRushToEnemy : public ElfStateBase {
 public:
     using ElfStateBase::ElfStateBase;
+    ~ElfStateRushToEnemy() override;
     void enter(BaseEnemy* target) override;
     void exit() override;
 
 private:
+    // The time from one dash to the next, over all elves: what their damage is balanced by. Only the log tells it.
+    struct ResidenceTime : Object {
+        float seconds = 0;
+        int count = 0;
+    };
+
     void runRushAction(const BaseEnemy* target);
+    void measureResidenceTime();
+
+    Strong<ResidenceTime> m_residenceTime = service<ResidenceTime>();
+    std::int64_t m_lastRushStart = -1; // milliseconds
 };
 
 // Stands still for one short beam.

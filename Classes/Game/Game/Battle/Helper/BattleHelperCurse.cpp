@@ -7,6 +7,7 @@
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/KprCommon.h"
+#include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
 #include <algorithm>
 #include <cmath>
@@ -49,8 +50,10 @@ void BattleHelper::adjustEnemyActionTime(const BaseEnemy* enemy, const EnemyLoop
 {
     float rate = step->isMove ? enemy->getEnemyChapterConfig()->speedRate + haste() * step->frequenceTag : 1;
     rate += frenzy() * std::max(step->frequenceTag, 0.f);
-    if (rate > 1)
-        seconds /= rate;
+    if (rate <= 1)
+        return;
+    LogUtil::log("##speedRate:%.2f", rate);
+    seconds /= rate;
 }
 
 void BattleHelper::adjustEnemyLoopFrequence(float& interval, float factor) { interval /= 1 + frenzy() * factor; }

@@ -74,7 +74,7 @@ BulletPathResult CreateBulletPath::create(Vec2 center, Vec2 start, float angle, 
     do {
         const IntersectResult wall = PhysicsHelper::getBulletIntersectPoint(start, angle, false, obstaclesBlock);
         if (!wall.hit) {
-            LogUtil::log("A shot from (%.0f, %.0f) meets no wall", start.x, start.y);
+            LogUtil::log("##尴尬 没有找到路径。。");
             return noPath();
         }
         path.points.push_back(wall.point);

@@ -4,6 +4,7 @@
 #include "Classes/Game/Game/Helper/Physics/PhysicsHelper.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Util/Assertion.h"
+#include "Classes/Util/LogUtil.h"
 #include "Classes/Util/QzMathUtil.h"
 #include "engine/physics/PhysicsBody.h"
 #include <algorithm>
@@ -75,8 +76,11 @@ FindCollisionResult FindCollisionLength::find(const Rect& box, float angle, floa
         do {
             from += escapeStep;
         } while (from < maxLength && sweep.blockerAt(from));
-        if (from >= maxLength || !current::map()->isPointInMap(sweep.boxAt(from).center()))
+        if (from >= maxLength || !current::map()->isPointInMap(sweep.boxAt(from).center())) {
+            LogUtil::log("##FindCollisionLength初始位置碰撞...延长失败... fromLength:%.2f", from);
             return {0, 0, computeReflectAngle(box, angle, blocker), true, true};
+        }
+        LogUtil::log("##FindCollisionLength初始位置碰撞，调整后通过...fromLength:%.2f", from);
     }
 
     const Sweep::Block rough = sweep.findFirstBlock(from, maxLength);

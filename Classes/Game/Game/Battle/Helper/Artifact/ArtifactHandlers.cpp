@@ -26,7 +26,9 @@ float runeMissileHurt(Details d) { return float(d.config.valuePrice * 6 * 3); }
 
 float poisonLayers(Details d)
 {
-    return float(GameNumberalHelper::calPoisonLayerWithPrice(float(d.config.valuePrice) * 0.5f, 1));
+    const int layers = GameNumberalHelper::calPoisonLayerWithPrice(float(d.config.valuePrice) * 0.5f, 1);
+    LogUtil::log("弹道加毒:%d", layers);
+    return float(layers);
 }
 
 template <int amount>

@@ -11,6 +11,7 @@
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Util/LogUtil.h"
 #include <cmath>
 
 namespace {
@@ -33,6 +34,7 @@ namespace onArtifact {
 void poisonAura(const ArtifactDetails& details)
 {
     const int layers = GameNumberalHelper::calPoisonLayerWithPrice(float(details.config.valuePrice) * 0.25f, 1);
+    LogUtil::log("持续每秒毒层:%d", layers);
     atEachBattleStart([layers] { current::battle()->add(make<PlayerWanouxia>(layers)); });
 }
 

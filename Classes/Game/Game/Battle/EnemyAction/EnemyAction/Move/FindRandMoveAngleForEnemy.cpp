@@ -3,6 +3,7 @@
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
+#include <algorithm>
 
 namespace {
 
@@ -32,8 +33,14 @@ std::vector<float> slantsThenAxes()
 
 float FindRandMoveAngleForEnemy::find(const BaseEnemy* enemy, float checkLength, AngleType type)
 {
-    const std::vector<float> angles =
+    return findWithTimes(enemy, checkLength, type, 1);
+}
+
+float FindRandMoveAngleForEnemy::findWithTimes(const BaseEnemy* enemy, float checkLength, AngleType type, int firstTry)
+{
+    std::vector<float> angles =
         type == AngleType::any ? slantsThenAxes() : fourFrom(type == AngleType::axes ? 0 : pi / 4);
+    std::ranges::rotate(angles, angles.begin() + std::max(firstTry - 1, 0) % std::ssize(angles));
     const Rect feet = enemy->getGroundWorldBoundBox();
     for (const float angle : angles)
         if (!FindCollisionLength::find(feet, angle, checkLength, !enemy->isGroundEntity()).collided)

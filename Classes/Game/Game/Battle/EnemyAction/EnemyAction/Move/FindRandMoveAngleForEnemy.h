@@ -12,4 +12,6 @@ struct FindRandMoveAngleForEnemy {
     static constexpr float boxedIn = 10000000; // when no direction is free; callers use it like any other angle
 
     static float find(const BaseEnemy* enemy, float checkLength, AngleType type);
+    // The same, but it begins with that try, counted from 1, and makes the earlier ones last.
+    static float findWithTimes(const BaseEnemy* enemy, float checkLength, AngleType type, int firstTry);
 };
