@@ -1,4 +1,5 @@
 // Which attack of its own an enemy starts when a step of its loop asks for one by number.
+#include "Classes/Game/Game/Battle/EnemyAction/BadRowLog.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BossClockCobweb.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BossDonutFollowRotateCircle.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BossDonutSwirl.h"
@@ -11,7 +12,6 @@
 #include "Classes/Game/Game/Entity/Enemy/EnemyAnimController.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Util/RandUtil.h"
-#include "engine/core/Log.h"
 
 namespace {
 
@@ -80,6 +80,6 @@ void BaseEnemy::uniqueAttack(int type, Function<void()> onComplete)
         if (attack.name == m_config->name && attack.boss == m_config->isBoss() &&
             (attack.number == type || attack.number == anyNumber))
             return attack.start(this, std::move(onComplete));
-    writeLog("Enemy %d has no attack %d of its own.", m_enemyId, type);
+    logBadRow("Enemy %d has no attack %d of its own.", m_enemyId, type);
     onComplete();
 }
