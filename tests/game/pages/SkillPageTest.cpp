@@ -282,6 +282,21 @@ TEST(SkillPage, TagsFollowTheCombosAndKeepTheirPlacesThroughQuickChanges)
     EXPECT_THAT(findAll<AttributeTagSprite>(test.page), testing::IsEmpty());
 }
 
+TEST(SkillPage, TheSeventhTagBeginsASecondRow)
+{
+    BookStage test;
+    test.open();
+    for (const int type : {0, 1, 10, 14, 25, 23, 35, 31}) // four elements and four kinds, each of them twice
+        test.page->createNewSkill(make<SkillInfo>(SkillType(type), 1));
+    test.page->onSkillChanged();
+    test.wait(1);
+    std::set<std::pair<float, float>> places;
+    for (const AttributeTagSprite* tag : findAll<AttributeTagSprite>(test.page))
+        places.insert({tag->getY(), tag->getX()});
+    ASSERT_EQ(places.size(), 8u);
+    EXPECT_EQ(*places.rbegin(), std::pair(130.f, -300.f));
+}
+
 TEST(ChallengeSkills, ThreeOfNineArePickedAndAVideoRedrawsOnlyTheOthers)
 {
     BookStage test;

@@ -3,8 +3,6 @@
 #include "Classes/Service/Types/StrategyType.h"
 #include <array>
 
-class QzNumberLabel;
-
 // The bookmark of one strategy whose combo is active. A touch on it explains the combo.
 class AttributeTagSprite : public Button {
 public:
