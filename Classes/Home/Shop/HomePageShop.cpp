@@ -34,7 +34,7 @@ void HomePageShop::createSelectorBoard(const Rect& grid)
     const Vec2 top = {grid.midX(), grid.maxY()};
     const auto tabAt = [&](Tab tab, float x) {
         return QzCheckBoxGroup::ItemInfo{"ui_common_selector_button_on.png", "ui_common_selector_button_off.png",
-                                         top + Vec2(x, 100), nameOf(tab)};
+                                         top + Vec2(x, 170), nameOf(tab)};
     };
     add(QzCheckBoxGroup::create({tabAt(cloaks, -341), tabAt(books, -21)}, [this](int tab) { showTab(tab); }));
     add(make<Sprite>("shop_selector_bg.png"), {.at = top, .scale = 2, .anchor = {0.5f, 1}});

@@ -18,7 +18,7 @@ void ShopItemRankStarNode::setRank(int rank)
     m_stars->removeChildren();
     for (int star = 0; star < count; ++star)
         m_stars->add(make<Sprite>(star < rank - count ? "shop_rank_star.png" : "shop_rank_star_hollow.png"),
-                     {.at = {spacing * (star - (count - 1) / 2.f), m_mask->getHeight() / 2 - 10}});
+                     {.at = {spacing * (star - (count - 1) / 2.f), m_mask->getHeight() / 2 + 15}});
 }
 
 void ShopItemRankStarNode::setSelected(bool selected)
