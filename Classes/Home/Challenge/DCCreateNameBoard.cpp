@@ -40,6 +40,8 @@ void DCCreateNameBoard::onSureCallback(const std::string& nickname)
 
 void DCCreateNameBoard::accept(const std::string& nickname)
 {
+    if (!getParent()) // a publisher's verdict comes late, and one for each press
+        return;
     const store::Transaction nameAndPrice;
     DayChallengeSer* client = DayChallengeSer::getInstance();
     if (!m_createMode)
