@@ -1,9 +1,12 @@
 #include "Classes/Common/CollectDiamondAction.h"
+#include "Classes/Common/GiftPackManager.h"
 #include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/GrowthFund.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/RewardDiamondForInterstitialAD.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Main/BGMController.h"
+#include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Platform/ContactWithAndroid.h"
 #include "Classes/Platform/IAPParmas.h"
@@ -491,6 +494,31 @@ TEST(Purchases, WhereverOneIsCutOffTheGoodsComeOnceIfItWasPaid)
                 EXPECT_EQ(savedDiamonds(), paid ? 60 : 0);
             }
         }
+    }
+}
+
+TEST(Purchases, EveryProductThatWasPaidForWhenTheGameWasKilledComesOnce)
+{
+    const ScratchFolder data;
+    const auto holdings = [] {
+        int ranks = 0;
+        for (const auto& hole : GemstoneSystem::getInstance()->getUsingFAMatrixGemstoneInfo()->getHoles())
+            ranks += hole.rank;
+        return std::tuple(savedDiamonds(), ranks, GrowthFund::isBought(), IAPResultFunctions::isADRemoved(),
+                          PlayerSkinInfoSer::getInstance()->getXmasSkinInfo()->isFullRank(),
+                          GiftPackManager::getInstance()->isBoughtToday(GiftPackType::endlessPage));
+    };
+    for (const IAPProduct& product : IAPResultFunctions::getProducts()) {
+        Session game({}, &data);
+        buy(product.id);
+        game.test.frames(33);
+        ASSERT_EQ(holdings(), std::tuple(0, 0, false, false, false, false));
+    }
+    for (int start = 0; start < 2; ++start) {
+        Session game({}, &data);
+        platform()->onFirstPageEnter();
+        game.test.frames(2);
+        EXPECT_EQ(holdings(), std::tuple(15590 + 240 + 330, 3 + 5 + 18, true, true, true, true));
     }
 }
 

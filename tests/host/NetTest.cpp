@@ -16,11 +16,10 @@ namespace {
 // Takes one connection on this machine and sends it the given bytes.
 class Server {
 public:
-    enum Then { hangsUp, fallsSilent };
+    enum Then { hangsUp, fallsSilent, drips };
 
     explicit Server(std::string reply, Then then = hangsUp, std::string requestEnd = "\r\n\r\n")
     {
-        setenv("no_proxy", "127.0.0.1", 1);
         sockaddr_in address = {.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
         bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
@@ -32,6 +31,8 @@ public:
             for (char byte; !m_request.ends_with(requestEnd) && recv(m_client, &byte, 1, 0) == 1;)
                 m_request += byte;
             ::send(m_client, reply.data(), reply.size(), MSG_NOSIGNAL);
+            while (then == drips && ::send(m_client, "x", 1, MSG_NOSIGNAL) == 1)
+                usleep(5000);
             if (then == hangsUp)
                 shutdown(m_client, SHUT_RDWR);
         });
@@ -159,6 +160,16 @@ TEST_F(Network, ASilentServerTimesOutAndHoldsNobodyUp)
         EXPECT_FALSE(heard.success);
         EXPECT_THAT(heard.error, HasSubstr("Timeout"));
     }
+}
+
+TEST_F(Network, AnAnswerWithoutEndIsAFailure)
+{
+    Server flooding(reply("200 OK", std::string(33 << 20, 'x')));
+    EXPECT_FALSE(ask({.url = flooding.getUrl()}).success);
+
+    http::setTimeouts(60, 0.1f);
+    Server dripping("HTTP/1.1 200 OK\r\n\r\n", Server::drips);
+    EXPECT_FALSE(ask({.url = dripping.getUrl()}).success);
 }
 
 TEST_F(Network, TheGameTriesAgainAfterATimeOutAndGetsItsAnswer)
