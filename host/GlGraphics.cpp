@@ -2,16 +2,20 @@
 #include "engine/core/Log.h"
 #include "host/Display.h"
 #include "host/GlShaders.h"
+#include "host/Overdraw.h"
 #include <GLES2/gl2.h>
 #include <algorithm>
+#include <cmath>
 #include <cstddef>
 #include <unordered_map>
+#include <utility>
 
 namespace {
 
-constexpr int quadsPerCall = 65536 / 4;    // indices have 16 bits
-constexpr int smallerCopies = 2;           // more would mix the neighbours in an atlas
-constexpr GLenum textureMaxLevel = 0x813D; // of version 3
+constexpr int quadsPerCall = 65536 / 4;     // indices have 16 bits
+constexpr int smallerCopies = 2;            // more would mix the neighbours in an atlas
+constexpr GLenum textureBaseLevel = 0x813C; // of version 3
+constexpr GLenum textureMaxLevel = 0x813D;
 
 std::string_view glText(GLenum name)
 {
@@ -53,6 +57,33 @@ void pointAtQuad(int quad)
     point(shaders::unit, 1, GL_FLOAT, offsetof(Vertex, unit));
 }
 
+void drawQuads(int first, int count)
+{
+    for (int done = 0; done < count; done += quadsPerCall) {
+        pointAtQuad(first + done);
+        glDrawElements(GL_TRIANGLES, 6 * std::min(count - done, quadsPerCall), GL_UNSIGNED_SHORT, nullptr);
+    }
+}
+
+// The copy of its texture that a graphics card would read a quad from, to the nearest: 0 is the full one.
+int copyFor(const Vertex* corners, Size texels, float pixelsPerPoint)
+{
+    static const float firstLimit = std::exp2(0.5f - shaders::crispness); // texels to a pixel
+    const Vec2 across = corners[1].place - corners[0].place;
+    const Vec2 up = corners[3].place - corners[0].place;
+    const Vec2 alongAcross = corners[1].texture - corners[0].texture;
+    const Vec2 alongUp = corners[3].texture - corners[0].texture;
+    const auto texelsOf = [&](Vec2 share) { return std::hypot(share.x * texels.width, share.y * texels.height); };
+    const float stride =
+        std::max(texelsOf(alongAcross * up.y - alongUp * across.y), texelsOf(alongUp * across.x - alongAcross * up.x));
+    float limit = firstLimit * std::abs(across.x * up.y - across.y * up.x) * pixelsPerPoint;
+    const int smallest = std::min(smallerCopies, std::ilogb(std::max(texels.width, texels.height)));
+    int copy = 0;
+    for (; copy < smallest && stride > limit; limit *= 2)
+        ++copy;
+    return copy;
+}
+
 void setMixing(const Batch& batch)
 {
     if (batch.brightens)
@@ -76,18 +107,24 @@ struct GlGraphics::Inside {
         Size size;
         GLuint framebuffer = 0; // once it has been drawn on
         GLuint stencil = 0;
+        int copy = 0; // the one that the processor reads
     };
 
     Size aimAt(unsigned target);
     void useProgram(const Batch& batch, Size view);
+    void chooseCopy(unsigned texture, int copy);
+    void drawAtOnce(const Batch& batch, Size view);
+    void drawInRuns(const Batch& batch, std::span<const Vertex> vertices, Size view, float pixelsPerPoint);
 
     const bool software = processorDraws();
     const bool keepsSmallerCopies = !glText(GL_VERSION).starts_with("OpenGL ES 2");
-    const int textureUnits = software ? 2 : Batch::mostTextures; // the processor pays for each at every pixel
+    const int textureUnits = software ? 1 : Batch::mostTextures; // the processor pays for each at every pixel
     const shaders::Linked plain = shaders::linkPlain(textureUnits);
+    const shaders::Linked untextured = shaders::linkPlain(0);
     const shaders::Linked marking = shaders::linkMarking(textureUnits);
     std::unordered_map<unsigned, shaders::Linked> programs;
     std::unordered_map<unsigned, Texture> textures;
+    Overdraw overdraw;
     GLuint buffers[2] = {}; // vertices, indices
     Size design;
     Rect viewport;
@@ -101,10 +138,12 @@ Size GlGraphics::Inside::aimAt(unsigned target)
         glViewport(int(viewport.minX()), int(viewport.minY()), int(viewport.size.width), int(viewport.size.height));
         return design;
     }
+    chooseCopy(target, 0);
     Texture& texture = textures.at(target);
     const int width = int(texture.size.width);
     const int height = int(texture.size.height);
     if (!texture.framebuffer) {
+        overdraw.forget(target);
         glGenRenderbuffers(1, &texture.stencil);
         glBindRenderbuffer(GL_RENDERBUFFER, texture.stencil);
         glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, width, height);
@@ -112,7 +151,6 @@ Size GlGraphics::Inside::aimAt(unsigned target)
         glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target, 0);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, texture.stencil);
-        glClear(GL_STENCIL_BUFFER_BIT);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, texture.framebuffer);
     glViewport(0, 0, width, height);
@@ -121,7 +159,10 @@ Size GlGraphics::Inside::aimAt(unsigned target)
 
 void GlGraphics::Inside::useProgram(const Batch& batch, Size view)
 {
-    const shaders::Linked& program = batch.mark ? marking : batch.program ? programs.at(batch.program) : plain;
+    const shaders::Linked& program = batch.mark           ? marking
+                                     : batch.program      ? programs.at(batch.program)
+                                     : batch.textureCount ? plain
+                                                          : untextured;
     glUseProgram(program.name);
     glUniform2f(program.view, view.width, view.height);
     glUniform1f(program.threshold, batch.alphaThreshold);
@@ -129,6 +170,51 @@ void GlGraphics::Inside::useProgram(const Batch& batch, Size view)
     if (program.texelSize >= 0) {
         const Size size = textures.at(batch.textures[0]).size;
         glUniform2f(program.texelSize, 1 / size.width, 1 / size.height);
+    }
+}
+
+void GlGraphics::Inside::chooseCopy(unsigned texture, int copy)
+{
+    if (std::exchange(textures.at(texture).copy, copy) == copy)
+        return;
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexParameteri(GL_TEXTURE_2D, textureBaseLevel, copy);
+}
+
+void GlGraphics::Inside::drawAtOnce(const Batch& batch, Size view)
+{
+    useProgram(batch, view);
+    // Idle units are emptied too: one of them might still hold the texture that is drawn on.
+    for (int unit = 0; unit < textureUnits; ++unit) {
+        glActiveTexture(GL_TEXTURE0 + unit);
+        glBindTexture(GL_TEXTURE_2D, batch.textures[unit]);
+    }
+    drawQuads(batch.firstQuad, batch.quadCount);
+}
+
+// The processor would choose the texture and its copy anew at every pixel, which costs more than the painting. So it
+// gets the quads in runs that need no choice.
+void GlGraphics::Inside::drawInRuns(const Batch& batch, std::span<const Vertex> vertices, Size view,
+                                    float pixelsPerPoint)
+{
+    const auto sourceOf = [&](int quad) {
+        const Vertex* corners = &vertices[4 * std::size_t(quad)];
+        const unsigned name = corners->unit < 0 ? 0 : batch.textures[int(corners->unit)];
+        return std::pair(name,
+                         name && keepsSmallerCopies ? copyFor(corners, textures.at(name).size, pixelsPerPoint) : 0);
+    };
+    const int end = batch.firstQuad + batch.quadCount;
+    for (Batch run = batch; run.firstQuad < end; run.firstQuad += run.quadCount) {
+        const auto source = sourceOf(run.firstQuad);
+        for (run.quadCount = 1; run.firstQuad + run.quadCount < end; ++run.quadCount)
+            if (sourceOf(run.firstQuad + run.quadCount) != source)
+                break;
+        const auto [name, copy] = source;
+        run.textures[0] = name;
+        run.textureCount = name ? 1 : 0;
+        if (name)
+            chooseCopy(name, copy);
+        drawAtOnce(run, view);
     }
 }
 
@@ -140,7 +226,7 @@ bool GlGraphics::processorDraws()
 
 GlGraphics::GlGraphics(Display& display) : m_display(display), m_inside(std::make_unique<Inside>())
 {
-    for (const shaders::Linked* own : {&m_inside->plain, &m_inside->marking})
+    for (const shaders::Linked* own : {&m_inside->plain, &m_inside->untextured, &m_inside->marking})
         if (!own->name)
             writeLog("The graphics driver refuses a built-in shader: %s", own->complaint.c_str());
     setView(display.getSize(), {{}, display.getSize()});
@@ -159,6 +245,7 @@ GlGraphics::~GlGraphics()
 {
     glUseProgram(0);
     glDeleteProgram(m_inside->plain.name);
+    glDeleteProgram(m_inside->untextured.name);
     glDeleteProgram(m_inside->marking.name);
     glDeleteBuffers(2, m_inside->buffers);
 }
@@ -170,7 +257,7 @@ void GlGraphics::openWindow(std::string_view title, const Rect& place, float sca
 
 void GlGraphics::showKeyboard(bool shown) { m_display.showKeyboard(shown); }
 
-int GlGraphics::getTextureUnits() const { return m_inside->textureUnits; }
+int GlGraphics::getTextureUnits() const { return m_inside->software ? 2 : Batch::mostTextures; }
 
 unsigned GlGraphics::createTexture(std::span<const std::uint8_t> rgba, int width, int height)
 {
@@ -185,15 +272,18 @@ unsigned GlGraphics::createTexture(std::span<const std::uint8_t> rgba, int width
     if (m_inside->keepsSmallerCopies) {
         glTexParameteri(GL_TEXTURE_2D, textureMaxLevel, smallerCopies);
         glGenerateMipmap(GL_TEXTURE_2D);
-        shrinking = m_inside->software ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+        shrinking = m_inside->software ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR;
     }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shrinking);
     m_inside->textures[name] = {Size(float(width), float(height))};
+    if (m_inside->software)
+        m_inside->overdraw.study(name, rgba, width, height);
     return name;
 }
 
 void GlGraphics::updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba)
 {
+    m_inside->overdraw.forget(texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     std::vector<std::uint8_t> smaller;
     for (int level = 0;; ++level) {
@@ -214,6 +304,7 @@ void GlGraphics::dropTexture(unsigned texture)
     glDeleteRenderbuffers(1, &dropped.stencil);
     glDeleteTextures(1, &texture);
     m_inside->textures.erase(texture);
+    m_inside->overdraw.forget(texture);
 }
 
 unsigned GlGraphics::createProgram(std::string_view fragmentSource, std::string& complaint)
@@ -244,7 +335,7 @@ void GlGraphics::clear(unsigned target)
     m_inside->aimAt(target);
     glColorMask(true, true, true, true);
     glClearColor(0, 0, 0, target == 0 ? 1 : 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void GlGraphics::draw(unsigned target, std::span<const Vertex> vertices, std::span<const Batch> batches)
@@ -252,20 +343,21 @@ void GlGraphics::draw(unsigned target, std::span<const Vertex> vertices, std::sp
     if (target == 0 && !m_fillsWindow)
         return;
     const Size view = m_inside->aimAt(target);
+    if (target == 0 && m_inside->software) {
+        const Overdraw::Frame& trimmed = m_inside->overdraw.trim(vertices, batches, view, m_inside->viewport.size);
+        vertices = trimmed.vertices;
+        batches = trimmed.batches;
+    }
+    if (std::ranges::any_of(batches, [](const Batch& batch) { return batch.mark || batch.clip; }))
+        glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT); // both at once is the quick way
     glBufferData(GL_ARRAY_BUFFER, vertices.size_bytes(), vertices.data(), GL_STREAM_DRAW);
+    const float pixelsPerPoint = target == 0 ? m_inside->viewport.size.width / view.width : 1;
     for (const Batch& batch : batches) {
-        m_inside->useProgram(batch, view);
         setMixing(batch);
-        // Idle units are emptied too: one of them might still hold the texture that is drawn on.
-        for (int unit = 0; unit < m_inside->textureUnits; ++unit) {
-            glActiveTexture(GL_TEXTURE0 + unit);
-            glBindTexture(GL_TEXTURE_2D, batch.textures[unit]);
-        }
-        for (int done = 0; done < batch.quadCount; done += quadsPerCall) {
-            pointAtQuad(batch.firstQuad + done);
-            glDrawElements(GL_TRIANGLES, 6 * std::min(batch.quadCount - done, quadsPerCall), GL_UNSIGNED_SHORT,
-                           nullptr);
-        }
+        if (m_inside->software)
+            m_inside->drawInRuns(batch, vertices, view, pixelsPerPoint);
+        else
+            m_inside->drawAtOnce(batch, view);
     }
 }
 

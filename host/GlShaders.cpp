@@ -23,8 +23,6 @@ void main()
     gl_Position = vec4(a_place / u_view * 2.0 - 1.0, 0.0, 1.0);
 })";
 
-// Left to itself the card reads a shrunken picture from copies smaller than it is shown, which
-// blurs it. The bias takes the next larger one.
 constexpr std::string_view prelude = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -33,7 +31,6 @@ precision mediump float;
 #endif
 varying vec2 v_texCoord;
 varying vec4 v_color;
-#define CRISPLY -0.75
 )";
 
 constexpr std::string_view customPrelude = R"(
@@ -47,6 +44,8 @@ vec4 texel(vec2 at) { return texture2D(u_texture, at, CRISPLY); }
 // This language cannot index samplers by a varying, so each unit has its line.
 std::string paintSource(int textureUnits)
 {
+    if (textureUnits == 0)
+        return "vec4 paint() { return v_color; }\n";
     std::string source = "varying float v_unit;\nuniform sampler2D u_textures[" + std::to_string(textureUnits) +
                          "];\nvec4 paint() {\nif (v_unit < -0.5) return v_color;\n";
     for (int unit = 0; unit < textureUnits; ++unit) {
@@ -86,8 +85,9 @@ Linked link(const std::string& fragmentSource)
     const GLuint program = glCreateProgram();
     GLint linked = GL_FALSE;
     std::string complaint;
+    const std::string crisply = "#define CRISPLY (float(" + std::to_string(int(100 * crispness)) + ") / 100.0)\n";
     if (attach(program, GL_VERTEX_SHADER, vertexSource, complaint) &&
-        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + fragmentSource, complaint)) {
+        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + crisply + fragmentSource, complaint)) {
         glBindAttribLocation(program, place, "a_place");
         glBindAttribLocation(program, texCoord, "a_texCoord");
         glBindAttribLocation(program, color, "a_color");

@@ -7,6 +7,10 @@ namespace shaders {
 
 enum Attribute : unsigned { place, texCoord, color, unit };
 
+// Left to itself the card reads a shrunken picture from copies smaller than it is shown, which
+// blurs it. This bias takes the next larger one.
+constexpr float crispness = -0.75f;
+
 // A linked program and where its uniforms are; -1 for those that it does not use.
 struct Linked {
     unsigned name = 0; // 0: faulty
@@ -17,7 +21,7 @@ struct Linked {
     std::string complaint; // the compiler's first, about a faulty one
 };
 
-Linked linkPlain(int textureUnits);
+Linked linkPlain(int textureUnits);         // 0: colours alone
 Linked linkMarking(int textureUnits);       // for stencils: leaves out what is not above the threshold
 Linked linkCustom(std::string_view source); // a fragment shader as engine/FORMATS.md describes it
 
