@@ -14,7 +14,6 @@ constexpr int headings = 16;
 // All costs are measured against a hit in the next tick, which costs 1.
 constexpr float fading = 0.88f; // with each tick: what is far off may never come
 constexpr float costOfCloseCall = 0.06f;
-constexpr float costOfThorns = 0.3f;
 constexpr float costOfStraying = 0.06f; // from the wish
 constexpr float costOfTurning = 0.02f;
 constexpr float costOfTickWalked = 0.004f;
@@ -37,7 +36,7 @@ public:
         for (int ticks = 1; ticks <= ticksAhead; ++ticks)
             for (const Threat& threat : threats)
                 if (const float seconds = float(ticks) * tick;
-                    clearance(threat, feet, seconds) < speed * seconds + threat.berth)
+                    seconds > threat.harmlessFor && clearance(threat, feet, seconds) < speed * seconds + threat.berth)
                     m_near[ticks - 1].push_back(&threat);
     }
 
@@ -51,7 +50,6 @@ public:
         for (int ticks = 1; ticks <= ticksAhead && danger < limit; ++ticks, share *= fading) {
             if (move && ticks <= walkedTicks)
                 feet = m_floor.walk(feet, step);
-            danger += m_floor.isThorny(feet) ? share * costOfThorns : 0;
             for (const Threat* threat : m_near[ticks - 1]) {
                 const float gap = clearance(*threat, feet, float(ticks) * tick);
                 if (gap < threat->berth)

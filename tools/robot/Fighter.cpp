@@ -16,10 +16,13 @@ namespace {
 constexpr int framesBetweenLooks = 4; // it takes two to see where a shot goes: about a player's reaction
 constexpr int framesBetweenPlans = 24;
 constexpr float runeReach = 80;
+constexpr float guardReach = 250; // a rune so near to an enemy is left lying
 
 // The longer he hits nobody, the nearer he goes: his shots may be missing, or he may have none but orbs.
 constexpr float ranges[] = {1100, 600, 350, 200};
 constexpr int framesForEachRange = 4 * 60;
+constexpr int framesUntilDespair = 20 * 60;
+constexpr int framesOfDespair = 3 * 60;
 
 } // namespace
 
@@ -40,7 +43,7 @@ Move Fighter::decide()
         if (m_evading && m_move)
             m_route.clear(); // it began elsewhere
     }
-    if (!m_evading)
+    if (!m_evading || isDesperate())
         m_move = wish;
     return m_move;
 }
@@ -64,16 +67,30 @@ bool Fighter::canHitFrom(Vec2 feet, float range) const
     });
 }
 
+// There may be no way to the enemies but through thorns or shots.
+bool Fighter::isDesperate() const { return m_framesWithoutHit % framesUntilDespair > framesUntilDespair - framesOfDespair; }
+
+Floor::Route Fighter::findRouteToRune() const
+{
+    std::vector<Vec2> runes;
+    for (const SkillRuneNode* rune : current::battle()->getPlayerSkillRuneMgr()->getSkillRuneNodes()) {
+        const auto guards = [rune](const BaseEnemy* enemy) { return enemy->getPosition().distance(rune->getPosition()) < guardReach; };
+        if (rune->getReady() && !rune->getObsorbing() && std::ranges::none_of(current::room()->getLiveEnemyies(), guards))
+            runes.push_back(rune->getPosition());
+    }
+    const auto takesOne = [&](Vec2 point) {
+        return !m_floor.isThorny(point) && std::ranges::any_of(runes, [=](Vec2 rune) { return point.distance(rune) < runeReach; });
+    };
+    return runes.empty() ? Floor::Route() : m_floor.findRoute(current::mage()->getPosition(), takesOne);
+}
+
 Floor::Route Fighter::planRoute() const
 {
-    const Vec2 feet = current::mage()->getPosition();
-    for (const SkillRuneNode* rune : current::battle()->getPlayerSkillRuneMgr()->getSkillRuneNodes())
-        if (rune->getReady() && !rune->getObsorbing())
-            if (Floor::Route route = m_floor.findRoute(
-                    feet, [rune](Vec2 point) { return point.distance(rune->getPosition()) < runeReach; });
-                !route.empty())
-                return route;
+    if (m_framesWithoutHit < framesForEachRange)
+        if (Floor::Route route = findRouteToRune(); !route.empty())
+            return route;
 
+    const Vec2 feet = current::mage()->getPosition();
     const float range = ranges[m_framesWithoutHit / framesForEachRange % std::size(ranges)];
     const auto isGoodPlace = [&](Vec2 point) { return !m_floor.isThorny(point) && canHitFrom(point, range); };
     return current::room()->getLiveEnemyies().empty() || isGoodPlace(feet) ? Floor::Route()

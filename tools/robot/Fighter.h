@@ -16,6 +16,8 @@ public:
 private:
     void watchEnemyHP();
     Floor::Route planRoute() const;
+    Floor::Route findRouteToRune() const;
+    bool isDesperate() const;
     bool canHitFrom(Vec2 feet, float range) const;
 
     bool m_dodges;

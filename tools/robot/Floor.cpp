@@ -1,5 +1,4 @@
 #include "tools/robot/Floor.h"
-#include "Classes/Game/Game/Entity/BaseObstacle.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
@@ -8,6 +7,7 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "engine/node/Stage.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "tools/robot/Sight.h"
 #include <algorithm>
 #include <cmath>
 #include <queue>
@@ -19,7 +19,6 @@ constexpr float cell = MapPos::cellSize;
 constexpr int stepsInCell = 4; // of a route; one of them runs along the middle, where a narrow passage is
 constexpr float stride = cell / stepsInCell;
 constexpr float detourWorthIt = 40; // strides, for each one in thorns or in an avoided area
-constexpr Size thornBox = {40, 40};
 constexpr Size shotBox = {30, 30};
 
 Rect grown(const Rect& rect, Size by)
@@ -64,11 +63,8 @@ void Floor::look()
         else if (shape->getTag() == PhysicsKind::bulletBlocker)
             m_shotStoppers.push_back(grown(boxOnMap(shape), shotBox));
     }
-    for (Node* node : current::mapParent()->getChildren()) // those that are down just now count too
-        if (node->getBody() && node->getBody()->getTag() == PhysicsKind::thorn) {
-            const Vec2 middle = current::mapParent()->toLocal(node->getBody()->getWorldPosition());
-            insert(m_thorns, grown(Rect::around(middle, thornBox), feet));
-        }
+    for (const Thorn& thorn : findThorns())
+        insert(m_thorns, grown(thorn.box, feet));
 }
 
 void Floor::avoid(const Rect& area) { insert(m_avoided, grown(area, {stride, stride})); }

@@ -24,6 +24,7 @@ constexpr float berthOfEnemies = 130;
 constexpr float weightOfWarnings = 0.25f;
 constexpr float warningLingers = 0.5f;
 constexpr float lobReach = 100;
+constexpr float thornsStayDown = 1.8f; // seconds, to be on the safe side
 
 Vec2 onMap(Vec2 worldPoint) { return current::mapParent()->toLocal(worldPoint); }
 
@@ -53,6 +54,7 @@ const std::vector<Threat>& Lookout::look(float secondsSinceLast)
     for (const Track& track : m_tracks)
         if (track.threat.weight > 0)
             m_threats.push_back(track.threat);
+    seeThorns();
     return m_threats;
 }
 
@@ -139,6 +141,21 @@ void Lookout::seeWarnings()
             track.lingers = warningLingers;
         }
     }
+}
+
+// Those that move do so all together, in a rhythm that one soon knows.
+void Lookout::seeThorns()
+{
+    const Rect feet = current::mage()->getGroundBoundBox();
+    bool anyDown = false;
+    for (const auto& [box, isUp] : findThorns()) {
+        anyDown |= !isUp;
+        Threat& threat = m_threats.emplace_back(boxAround(box.center(), {box.size.width, 0}, {0, box.size.height}, feet.size));
+        threat.berth = 5;
+        threat.weight = 0.5f;
+        threat.harmlessFor = isUp ? 0 : thornsStayDown - m_thornsDownFor;
+    }
+    m_thornsDownFor = anyDown ? m_thornsDownFor + m_interval : 0;
 }
 
 } // namespace robot

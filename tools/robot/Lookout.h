@@ -15,9 +15,10 @@ struct Threat {
     Vec2 velocity;
     float berth = 30; // how far he likes to keep from it
     float weight = 1;
+    float harmlessFor = 0; // seconds
 };
 
-// Watches a fight for what a player would see coming: shots, beams, enemies, and the warnings on the floor. It knows
+// Watches a fight for what a player would see coming: shots, beams, enemies, thorns and the warnings on the floor. It knows
 // nothing of what enemies plan, and learns how a thing moves only by looking twice.
 class Lookout {
 public:
@@ -36,10 +37,12 @@ private:
     void seeLobs();
     void seeEnemies();
     void seeWarnings();
+    void seeThorns();
     Track& see(Node* node, Threat threat);
     Track* findTrack(const Node* node);
 
     float m_interval = 0;
+    float m_thornsDownFor = 0; // seconds
     std::vector<Track> m_tracks;
     std::vector<Threat> m_threats;
 };

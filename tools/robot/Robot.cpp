@@ -136,7 +136,7 @@ void Robot::noteHP()
         return;
     RoomReport& room = m_report.rooms.back();
     room.hpLeft = PlayerBaseData::getCurrentHPCount();
-    if (const int lost = std::exchange(m_health, health()) - health(); lost > 0) {
+    if (const int lost = std::exchange(m_health, health()) - health(); lost > 0 && room.fightFrames > 0) {
         ++room.hits;
         room.hpLost += lost;
     }

@@ -1,4 +1,7 @@
 #include "tools/robot/Sight.h"
+#include "Classes/Game/Game/GameNode/Map/MapParent.h"
+#include "Classes/Game/Main/BitmaskHelper.h"
+#include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Service/LanguageService.h"
 #include "engine/node/Stage.h"
 #include "engine/text/Label.h"
@@ -23,6 +26,16 @@ Button* findButton(Node* root, const char* chineseText)
             if (caption->getText() == text)
                 return button;
     return nullptr;
+}
+
+std::vector<Thorn> findThorns()
+{
+    constexpr Size box = {36, 36};
+    std::vector<Thorn> thorns;
+    for (const Node* node : current::mapParent()->getChildren())
+        if (const PhysicsBody* body = node->getBody(); body && body->getTag() == PhysicsKind::thorn)
+            thorns.push_back({Rect::around(node->getParent()->toLocal(body->getWorldPosition()), box), body->isEnabled()});
+    return thorns;
 }
 
 } // namespace robot

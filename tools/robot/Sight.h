@@ -23,4 +23,10 @@ std::vector<T*> findAll(Node* root, std::vector<T*> found = {})
 std::vector<Button*> findButtons(Node* root);            // those that can be pressed now
 Button* findButton(Node* root, const char* chineseText); // the one with that caption, or null
 
+struct Thorn {
+    Rect box; // on the map
+    bool isUp;
+};
+std::vector<Thorn> findThorns();
+
 } // namespace robot
