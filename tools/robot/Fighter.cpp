@@ -19,7 +19,7 @@ constexpr float runeReach = 80;
 constexpr float guardReach = 250; // a rune so near to an enemy is left lying
 
 // The longer he hits nobody, the nearer he goes: his shots may be missing, or he may have none but orbs.
-constexpr float ranges[] = {1100, 600, 350, 200};
+constexpr float ranges[] = {800, 550, 350, 200};
 constexpr int framesForEachRange = 4 * 60;
 constexpr int framesUntilDespair = 20 * 60;
 constexpr int framesOfDespair = 3 * 60;
@@ -68,18 +68,25 @@ bool Fighter::canHitFrom(Vec2 feet, float range) const
 }
 
 // There may be no way to the enemies but through thorns or shots.
-bool Fighter::isDesperate() const { return m_framesWithoutHit % framesUntilDespair > framesUntilDespair - framesOfDespair; }
+bool Fighter::isDesperate() const
+{
+    return m_framesWithoutHit % framesUntilDespair > framesUntilDespair - framesOfDespair;
+}
 
 Floor::Route Fighter::findRouteToRune() const
 {
     std::vector<Vec2> runes;
     for (const SkillRuneNode* rune : current::battle()->getPlayerSkillRuneMgr()->getSkillRuneNodes()) {
-        const auto guards = [rune](const BaseEnemy* enemy) { return enemy->getPosition().distance(rune->getPosition()) < guardReach; };
-        if (rune->getReady() && !rune->getObsorbing() && std::ranges::none_of(current::room()->getLiveEnemyies(), guards))
+        const auto guards = [rune](const BaseEnemy* enemy) {
+            return enemy->getPosition().distance(rune->getPosition()) < guardReach;
+        };
+        if (rune->getReady() && !rune->getObsorbing() &&
+            std::ranges::none_of(current::room()->getLiveEnemyies(), guards))
             runes.push_back(rune->getPosition());
     }
     const auto takesOne = [&](Vec2 point) {
-        return !m_floor.isThorny(point) && std::ranges::any_of(runes, [=](Vec2 rune) { return point.distance(rune) < runeReach; });
+        return !m_floor.isThorny(point) &&
+               std::ranges::any_of(runes, [=](Vec2 rune) { return point.distance(rune) < runeReach; });
     };
     return runes.empty() ? Floor::Route() : m_floor.findRoute(current::mage()->getPosition(), takesOne);
 }

@@ -150,7 +150,8 @@ void Lookout::seeThorns()
     bool anyDown = false;
     for (const auto& [box, isUp] : findThorns()) {
         anyDown |= !isUp;
-        Threat& threat = m_threats.emplace_back(boxAround(box.center(), {box.size.width, 0}, {0, box.size.height}, feet.size));
+        Threat& threat =
+            m_threats.emplace_back(boxAround(box.center(), {box.size.width, 0}, {0, box.size.height}, feet.size));
         threat.berth = 5;
         threat.weight = 0.5f;
         threat.harmlessFor = isUp ? 0 : thornsStayDown - m_thornsDownFor;

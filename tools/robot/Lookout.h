@@ -18,8 +18,8 @@ struct Threat {
     float harmlessFor = 0; // seconds
 };
 
-// Watches a fight for what a player would see coming: shots, beams, enemies, thorns and the warnings on the floor. It knows
-// nothing of what enemies plan, and learns how a thing moves only by looking twice.
+// Watches a fight for what a player would see coming: shots, beams, enemies, thorns and the warnings on the floor. It
+// knows nothing of what enemies plan, and learns how a thing moves only by looking twice.
 class Lookout {
 public:
     const std::vector<Threat>& look(float secondsSinceLast);

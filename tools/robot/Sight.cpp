@@ -34,7 +34,8 @@ std::vector<Thorn> findThorns()
     std::vector<Thorn> thorns;
     for (const Node* node : current::mapParent()->getChildren())
         if (const PhysicsBody* body = node->getBody(); body && body->getTag() == PhysicsKind::thorn)
-            thorns.push_back({Rect::around(node->getParent()->toLocal(body->getWorldPosition()), box), body->isEnabled()});
+            thorns.push_back(
+                {Rect::around(node->getParent()->toLocal(body->getWorldPosition()), box), body->isEnabled()});
     return thorns;
 }
 
