@@ -15,6 +15,7 @@ constexpr int headings = 16;
 constexpr float fading = 0.88f; // with each tick: what is far off may never come
 constexpr float costOfCloseCall = 0.06f;
 constexpr float costOfStraying = 0.06f; // from the wish
+constexpr float costOfCorner = 0.12f;
 constexpr float costOfTurning = 0.02f;
 constexpr float costOfTickWalked = 0.004f;
 
@@ -30,8 +31,8 @@ float clearance(const Threat& threat, Vec2 point, float seconds)
 // The coming moments, each with the threats that he could meet in it.
 class Future {
 public:
-    Future(const Floor& floor, const std::vector<Threat>& threats, Vec2 feet, float speed)
-        : m_floor(floor), m_feet(feet), m_speed(speed)
+    Future(const Floor& floor, const std::vector<Threat>& threats, Vec2 feet, float speed, Move wish)
+        : m_floor(floor), m_feet(feet), m_speed(speed), m_wish(wish)
     {
         for (int ticks = 1; ticks <= ticksAhead; ++ticks)
             for (const Threat& threat : threats)
@@ -56,13 +57,23 @@ public:
                     danger += share * threat->weight * ((gap < 0) + costOfCloseCall * (1 - gap / threat->berth));
             }
         }
-        return danger;
+        return danger > 0 || move != m_wish ? danger + getCrampedness(feet) * costOfCorner : 0;
     }
 
 private:
+    // From 0 to 1: who flees to a wall has nowhere to go next.
+    float getCrampedness(Vec2 feet) const
+    {
+        constexpr Vec2 around[] = {{90, 0},    {0, 90},     {-90, 0},    {0, -90},
+                                   {130, 130}, {-130, 130}, {130, -130}, {-130, -130}};
+        return float(std::ranges::count_if(around, [&](Vec2 way) { return !m_floor.isFree(feet + way); })) /
+               std::size(around);
+    }
+
     const Floor& m_floor;
     Vec2 m_feet;
     float m_speed;
+    Move m_wish;
     std::vector<const Threat*> m_near[ticksAhead];
 };
 
@@ -75,7 +86,7 @@ float difference(Move a, Move b) // from 0 to 1
 
 Move dodge(const Floor& floor, const std::vector<Threat>& threats, Vec2 feet, float speed, Move wish, Move last)
 {
-    const Future future(floor, threats, feet, speed);
+    const Future future(floor, threats, feet, speed, wish);
     Move best = wish;
     float least = future.getDanger(wish, ticksOfWalk[0], INFINITY);
     const auto consider = [&](Move move, int walkedTicks) {

@@ -1,6 +1,7 @@
 #include "tools/robot/Lookout.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
+#include "Classes/Game/Game/Effect/HintLine.h"
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
@@ -21,6 +22,8 @@ namespace {
 constexpr float range = 900;     // around the mage, of shots
 constexpr float topSpeed = 3000; // what seems faster has been put somewhere else
 constexpr float berthOfEnemies = 130;
+constexpr float armsLength = 30;    // enemies turn, burst and shoot from near by
+constexpr float berthOfMarks = 120; // what lands there often bursts
 constexpr float weightOfWarnings = 0.25f;
 constexpr float warningLingers = 0.5f;
 constexpr float lobReach = 100;
@@ -119,6 +122,7 @@ void Lookout::seeEnemies()
                                             Size(0.5f, 0.5f) * enemy->getRealBodySize().width)
                              : getCharacterBoundBox(enemy);
         Threat threat = boxAround(box.center(), {box.size.width, 0}, {0, box.size.height}, mage);
+        threat.reach += Vec2(armsLength, armsLength);
         threat.berth = berthOfEnemies;
         threat.weight = enemy->enableHurtPlayer() ? 1 : 0;
         see(enemy, threat);
@@ -133,11 +137,15 @@ void Lookout::seeWarnings()
         if (layer->getZ() != mapZ::floorMarks && layer->getZ() != mapZ::hintLines)
             continue;
         for (Sprite* mark : findAll<Sprite>(layer)) {
+            if (layer->getZ() == mapZ::hintLines && !dynamic_cast<HintLine*>(mark))
+                continue;
             const Vec2 corner = mark->toWorld({});
             Track& track = see(mark, boxAround(onMap(mark->toWorld(mark->getSize() / 2)),
                                                mark->toWorld({mark->getWidth(), 0}) - corner,
                                                mark->toWorld({0, mark->getHeight()}) - corner, mage));
             track.threat.weight = track.hasMoved ? 0 : weightOfWarnings;
+            if (!dynamic_cast<HintLine*>(mark))
+                track.threat.berth = berthOfMarks;
             track.lingers = warningLingers;
         }
     }
