@@ -62,7 +62,9 @@ bool Fighter::canHitFrom(Vec2 feet, float range) const
     return std::ranges::any_of(current::room()->getLiveEnemyies(), [&](const BaseEnemy* enemy) {
         if (!enemy->getEnemyConfig()->shootAble || feet.distance(enemy->getPosition()) > range)
             return false;
-        const Vec2 target = enemy->getAimedPoint();
+        // Its side is enough: its middle may be behind the edge of a brick.
+        const Vec2 middle = enemy->getAimedPoint();
+        const Vec2 target = middle + (staff - middle).normalized() * enemy->getPhysicsSize().width / 2;
         return m_floor.hasLineOfFire(staff, target) && m_floor.hasLineOfFire(feet, target);
     });
 }
@@ -100,8 +102,14 @@ Floor::Route Fighter::planRoute() const
     const Vec2 feet = current::mage()->getPosition();
     const float range = ranges[m_framesWithoutHit / framesForEachRange % std::size(ranges)];
     const auto isGoodPlace = [&](Vec2 point) { return !m_floor.isThorny(point) && canHitFrom(point, range); };
-    return current::room()->getLiveEnemyies().empty() || isGoodPlace(feet) ? Floor::Route()
-                                                                           : m_floor.findRoute(feet, isGoodPlace);
+    const std::vector<BaseEnemy*>& enemies = current::room()->getLiveEnemyies();
+    if (enemies.empty() || isGoodPlace(feet))
+        return {};
+    if (Floor::Route route = m_floor.findRoute(feet, isGoodPlace); !route.empty())
+        return route;
+    return m_floor.findRoute(feet, [&](Vec2 point) {
+        return !m_floor.isThorny(point) && point.distance(enemies[0]->getPosition()) < range;
+    });
 }
 
 } // namespace robot
