@@ -64,7 +64,8 @@ bool host::frame(float secondsSinceLast)
     events::send(loop::afterUpdate);
 
     events::send(loop::beforeDraw);
-    draw(state.painter);
+    if (machine().graphics->needsFrame())
+        draw(state.painter);
     events::send(loop::afterDraw);
 
     Object::endFrame();

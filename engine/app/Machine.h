@@ -40,6 +40,7 @@ public:
     virtual void showKeyboard(bool shown) = 0;
     virtual int getTextureUnits() const = 0;               // for one batch: 8 on a card, 2 where the processor draws
     virtual bool needsAtlasPixels() const { return true; } // false: an atlas is made of its size alone
+    virtual bool needsFrame() { return true; }             // asked once in each; false: the scene is not even walked
     // Premultiplied RGBA, the upper row first. An update's corner and size are multiples of 4.
     virtual unsigned createTexture(std::span<const std::uint8_t> rgba, int width, int height) = 0;
     virtual void updateTexture(unsigned texture, const Rect& pixels, std::span<const std::uint8_t> rgba) = 0;

@@ -1,10 +1,20 @@
 #pragma once
-#include "engine/app/Machine.h"
+#include "engine/test/SilentMachine.h"
 #include <deque>
 
 // What lies around the robot's phone. Unlike the tests' silent machine it remembers nothing, so that the memory of a
 // long run is the game's own.
 namespace robot {
+
+// Walking the scene is half of a frame's work. A glance now and then still finds what cannot be drawn.
+class GlancingGraphics : public SilentGraphics {
+    static constexpr int framesBetweenGlances = 15;
+
+    bool needsAtlasPixels() const override { return false; }
+    bool needsFrame() override { return ++m_frames % framesBetweenGlances == 0; }
+
+    unsigned m_frames = 0;
+};
 
 class MuteSpeaker : public Speaker {
     void preload(std::string_view) override {}

@@ -4,9 +4,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/Host.h"
 #include "engine/core/Clock.h"
-#include "engine/data/Files.h"
 #include "engine/picture/Image.h"
-#include "engine/test/SilentMachine.h"
 #include "engine/test/TestStage.h"
 #include "host/Display.h"
 #include "host/GlGraphics.h"
@@ -47,6 +45,7 @@ struct Phone::Inside {
 
     std::unique_ptr<Display> display;
     std::optional<GlGraphics> graphics;
+    GlancingGraphics noScreen;
     MuteSpeaker speaker;
     DeadNet net;
     std::optional<Advertiser> java;
@@ -83,15 +82,17 @@ void Phone::start()
     const fs::path data = in.dataFolder(++in.lives);
     fs::create_directory(data);
     in.logRead = 0;
+    Graphics* graphics = &in.noScreen;
+    if (in.graphics)
+        graphics = &*in.graphics;
     in.stage.emplace(TestStage::Options{
         .window = window,
-        .machine = {in.graphics ? &*in.graphics : nullptr, &in.speaker, &in.net, &in.java.emplace()},
+        .machine = {graphics, &in.speaker, &in.net, &in.java.emplace()},
         .assetFolder = ASSET_FOLDER,
         .storeFile = data / "save.db",
         .language = english,
         .settings = in.settings,
     });
-    in.stage->silent().graphics.unpacksAtlases = false;
     wallclock::followFrames(wallclock::milliseconds() + in.seed % 3650 * day); // each day has its own challenge
     RandUtil::seed(unsigned(in.seed));
     in.game = createApplication();
