@@ -174,6 +174,8 @@ bool is(Node* node)
 // In a run it only passes by; on the results it waits for its button.
 bool isArtifactUnlock(Node* node) { return is<ArtifactGainEffect>(node) && !findButtons(node).empty(); }
 
+bool isFinishedResults(Node* node) { return is<SettlementLayerBase>(node) && !findAll<QzCommonButton>(node).empty(); }
+
 // The first row that fits.
 constexpr struct {
     const char* name;
@@ -196,7 +198,7 @@ constexpr struct {
     {"quit", is<QuitGameTipsDialog>, [](Node* board, Visitor robot) { tap(robot, findButton(board, "退出")); }},
     {"revive", is<ContinueDialog>, pressAnyButton},
     {"question", is<BaseTipsDialog>, answerQuestion},
-    {"results", is<SettlementLayerBase>, pressAnyButton},
+    {"results", isFinishedResults, pressAnyButton},
     {"diamonds", is<SettlementRewardDiamond>, pressAnyButton},
     {"unlock", isArtifactUnlock, confirm},
     {"rating", is<AskCommentBoard>, goBack},

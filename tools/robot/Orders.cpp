@@ -73,7 +73,8 @@ Plays the real game off screen, by touches and the back key, and prints a line f
   --report           also prints a line for each room, and the results
   --career           all runs in one game, on the same saved data
   --kill ROOM        kills the game in that room of the run, starts it again and resumes
-  --set NAME=VALUE   a setting of the game; --dev NAME[=VALUE] is a developer switch
+  --set NAME=VALUE   a setting of the game; --dev NAME[=VALUE] is a developer switch,
+                     saved.NUMBER a value of LocalDataType.h (5 the cloak, 6 the book)
 
 Exits with 1 when it was stuck or the game complained, and names the room and a picture of it.
 )";

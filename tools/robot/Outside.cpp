@@ -1,8 +1,18 @@
 #include "tools/robot/Outside.h"
 #include "Classes/Platform/AndroidIntermediary.h"
 #include "engine/app/Host.h"
+#include "engine/app/Window.h"
 
 namespace robot {
+namespace {
+
+java::Argument getOnlineValue(const std::string& key, const java::Argument& otherwise)
+{
+    const std::string_view value = window::setting("online." + key);
+    return value.empty() ? otherwise : std::string(value);
+}
+
+} // namespace
 
 void DeadNet::send(const HttpRequest&, int ticket) { host::answer(ticket, 0, "", "the robot's phone has no net"); }
 
@@ -18,7 +28,7 @@ bool Advertiser::call(const char* name, const char* signature, java::Arguments a
     else if (method == "isVideoActive" || method == "isInterstitialActive" || method == "verifySensitiveWords")
         *answer = 1;
     else if (method == "getOnlineValue")
-        *answer = arguments.begin()[1]; // the game's own
+        *answer = getOnlineValue(std::get<std::string>(arguments.begin()[0]), arguments.begin()[1]);
     else
         return std::string_view(signature).ends_with('V') && method != "purchase";
     return true;

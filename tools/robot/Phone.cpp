@@ -1,4 +1,5 @@
 #include "tools/robot/Phone.h"
+#include "Classes/Service/LocalDataSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Application.h"
@@ -23,6 +24,16 @@ constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
 // The engine's log is for what has gone wrong. The game marks its few mere remarks.
 bool isComplaint(std::string_view line) { return !line.starts_with("##"); }
+
+// The settings "saved.NUMBER" prepare the numbered values of the saved data.
+void prepareSavedData(const TextMap<std::string>& settings)
+{
+    constexpr std::string_view prefix = "saved.";
+    for (const auto& [name, value] : settings)
+        if (name.starts_with(prefix))
+            LocalDataSer::getInstance()->setValue(LocalDataType(std::stoi(name.substr(prefix.size()))),
+                                                  std::stoi(value));
+}
 
 fs::path makeFreshFolder()
 {
@@ -95,6 +106,8 @@ void Phone::start()
     });
     wallclock::followFrames(wallclock::milliseconds() + in.seed % 3650 * day); // each day has its own challenge
     RandUtil::seed(unsigned(in.seed));
+    if (in.lives == 1)
+        prepareSavedData(in.settings);
     in.game = createApplication();
     in.game->onLaunch();
 }
