@@ -160,6 +160,17 @@ TEST_F(RoomTable, ADownloadIsTakenOnlyWhenItIsWholeAndPlayable)
     EXPECT_EQ(files::readText("guankias.xml"), levelTable(3));
 }
 
+TEST_F(RoomTable, ADownloadNeedsARoomForEachBossAndOnlyKnownObstacles)
+{
+    const auto table = [](const std::string& boss, const std::string& obstacle) {
+        return levelTable(501, {{1, room(0, "1,10,1,1", obstacle)}, {501, room(2, boss)}});
+    };
+    test.writeFile("guankias.xml", table("3,12,1,1", ""));
+    EXPECT_TRUE(rooms().acceptDownloadedTable(table("3,12,5,5", "0,1,2,2")));
+    EXPECT_FALSE(rooms().acceptDownloadedTable(table("3,52,1,1", ""))) << "boss 12 would have no room";
+    EXPECT_FALSE(rooms().acceptDownloadedTable(table("3,12,1,1", "0,0,2,2")));
+}
+
 TEST_F(RoomTable, UnknownTypesAndMapsAreSurvived)
 {
     EXPECT_EQ(GuankiaTypeInfoSer::getGuankiaTypeInfo(GuankiaType::bar)->displayName, "酒吧");

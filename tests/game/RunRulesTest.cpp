@@ -7,6 +7,7 @@
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Game/Main/PlayerSkillComboMgr.h"
+#include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
@@ -148,6 +149,19 @@ TEST_F(Mage, EveryOtherCloakChangesAValue)
             EXPECT_FLOAT_EQ(roomValue(PDTypeSkinDiamondUp), float(cloak->getCurrentValue(0)) / 100);
         }
     }
+}
+
+TEST_F(Mage, GemstonesStrengthenHimInEndlessRunsOnly)
+{
+    test.start(GameDifficulty::endless);
+    const auto [hp, armor] = hpAndArmor();
+    GemstoneSystem::getInstance()->setFullGemstones();
+    test.start(GameDifficulty::endless);
+    EXPECT_EQ(hpAndArmor(), std::pair(hp + 120, armor + 120));
+    EXPECT_FLOAT_EQ(roomValue(PDTypeMissileHurtUp), 0.3f);
+
+    test.start(GameDifficulty::easy);
+    EXPECT_EQ(roomValue(PDTypeMissileHurtUp), 0);
 }
 
 TEST_F(Mage, ElementsAndCombosAddToEachRoomOnce)

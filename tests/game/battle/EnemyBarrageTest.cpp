@@ -232,6 +232,12 @@ TEST(EnemyLaser, BeamsFollowTheirWarningsSweepAndAreCutByAHit)
     test.wait(0.3f);
     EXPECT_THAT(beamDegrees(test), IsEmpty());
 
+    enemy = test.enterWith(900003, {8, 5});
+    test.frames(5);
+    HurtEnemy::hurtEnemyWithAngle(enemy, {.hurt = 10000000}, 0);
+    test.wait(0.3f);
+    EXPECT_THAT(beamDegrees(test), IsEmpty()) << "the beams lie on the map, and must not outlast their enemy";
+
     test.enterWith(900004, {8, 5});
     test.frames(5);
     EXPECT_THAT(beamDegrees(test), IsEmpty());

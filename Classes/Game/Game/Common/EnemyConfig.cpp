@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Common/EnemyConfig.h"
+#include "Classes/Service/CommonSoundFilename.h"
 #include "Classes/Service/Tables/Table.h"
 #include "Classes/Service/Tables/TableWords.h"
 #include "Classes/Util/QzStringUtil.h"
@@ -90,7 +91,7 @@ EnemyConfig::EnemyConfig(const TableRow& row)
     rotateCenterRatio = row.number("rotate_center_ratio");
 
     if (const std::string& sound = row.text("attack_sound"); !sound.empty())
-        attackSoundFile = "普攻_" + sound + ".mp3";
+        attackSoundFile = CommonSoundFilename::getEnemyAttackSoundFile(sound);
     poseSoundDelay = float(row.integer("pose_sound_delay")) / 60;
     shootAble = row.flag("shoot_able");
 }
