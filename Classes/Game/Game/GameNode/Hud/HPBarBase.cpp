@@ -12,7 +12,6 @@ HPBarBase::HPBarBase(std::string_view framePicture, std::string_view barPicture,
 
     auto* shadow = add(make<NineSlice>(barPicture));
     shadow->setProgram(ShaderSer::getInstance()->getGLProgram(ShaderType::white));
-    shadow->setOpacity(230);
     m_shadowPart = shadow;
     m_currentPart = add(make<NineSlice>(barPicture));
 
@@ -26,6 +25,8 @@ void HPBarBase::layOut(Node* part, int hp)
     const float width = m_fullHp > 0 ? std::clamp(float(hp) / float(m_fullHp), 0.f, 1.f) * getWidth() : 0;
     part->setSize({width, getHeight()});
     part->setX((width - getWidth()) / 2);
+    // While the bar covers it, the white part is not drawn: its shader costs two draw calls.
+    m_shadowPart->setOpacity(m_shadowHp > m_currentHp ? 230 : 0);
 }
 
 void HPBarBase::setHP(int hp, bool immediate)

@@ -55,6 +55,15 @@ constexpr Sign signs[] = {
     {GuankiaType::finish, "door_logo_finish.png", nullptr},
 };
 
+// Clips the holder's children. That costs four draw calls, so a door does without while the fight goes on.
+void showOnlyWithin(const Rect& area, Node* holder)
+{
+    ClippingLayer* window = ClippingLayer::createWindow(area);
+    for (Node* part : holder->getChildren())
+        window->addNode(part);
+    holder->add(window);
+}
+
 } // namespace
 
 PassDoor::PassDoor(GuankiaType type, Look look) : m_type(type), m_look(look)
@@ -82,11 +91,9 @@ void PassDoor::createDoors()
     light->setVisible(false);
     m_light = frame->add(light, {.at = frame->getSize() / 2 - Vec2(0, 115), .z = -5});
 
-    ClippingLayer* opening = frame->add(ClippingLayer::createWindow({-150, 0, 300, 500}), {.at = threshold, .z = -1});
-    opening->addNode(m_leftLeaf = make<Sprite>(mapPicture(mapId, "door")));
-    opening->addNode(m_rightLeaf = make<Sprite>(mapPicture(mapId, styleOf(mapId).rightLeaf)));
-    m_leftLeaf->setAnchor({1, 0});
-    m_rightLeaf->setAnchor({0, 0});
+    Node* opening = frame->add(make<Node>(), {.at = threshold, .z = -1});
+    m_leftLeaf = addPicture(opening, mapPicture(mapId, "door"), {.anchor = {1, 0}});
+    m_rightLeaf = addPicture(opening, mapPicture(mapId, styleOf(mapId).rightLeaf), {.anchor = {0, 0}});
 }
 
 void PassDoor::createSign()
@@ -118,13 +125,10 @@ void PassDoor::createStair()
     addPicture(this, mapPicture(m_look.mapId, "door_stock"), {.at = stairPoint});
 }
 
-// It sinks into the ground, for it is seen only above the line that it stands on.
 void PassDoor::createFence()
 {
-    m_fence = make<Sprite>("map6_door_fence.png");
-    m_fence->setAnchor({0.5f, 0});
-    const Size size = m_fence->getSize();
-    add(ClippingLayer::createWindow({{-size.width / 2, 0}, size}), {.at = stairPoint + Vec2(0, 25)})->addNode(m_fence);
+    Node* ground = add(make<Node>(), {.at = stairPoint + Vec2(0, 25)});
+    m_fence = addPicture(ground, "map6_door_fence.png", {.anchor = {0.5f, 0}});
 }
 
 Rect PassDoor::getTriggerArea() const
@@ -137,12 +141,15 @@ void PassDoor::open()
 {
     if (isOpen())
         return;
+    showOnlyWithin({-150, 0, 300, 500}, m_leftLeaf->getParent());
     m_leftLeaf->run(moveBy(openingSeconds, {-m_leftLeaf->getWidth(), 0}));
     m_rightLeaf->run(moveBy(openingSeconds, {m_leftLeaf->getWidth(), 0}));
     m_light->setVisible(true);
     add(make<ContactPlayerChecker>([this] { onPlayerStairTrigger(); }, getTriggerArea()));
-    if (m_fence)
+    if (m_fence) { // sinks into the ground, for it is seen only above the line that it stands on
+        showOnlyWithin({{-m_fence->getWidth() / 2, 0}, m_fence->getSize()}, m_fence->getParent());
         m_fence->run(moveBy(openingSeconds, {0, -m_fence->getHeight()}));
+    }
 }
 
 void PassDoor::onPlayerStairTrigger()
