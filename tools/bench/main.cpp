@@ -7,6 +7,8 @@
 #include "engine/test/SilentMachine.h"
 #include "engine/test/TestStage.h"
 #include "tools/bench/Fight.h"
+#include "tools/bench/RealFights.h"
+#include "tools/bench/Table.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -128,11 +130,6 @@ double typicalFrame(TestStage& stage)
     return typical([&] { return millisecondsOf([&] { stage.frames(1); }); });
 }
 
-void print(const char* what, double value, double bound, const char* unit)
-{
-    std::printf("%-58s %8.3f %8.3f %-3s %s\n", what, value, bound, unit, value <= bound ? "" : "OVER");
-}
-
 void measureSprites()
 {
     Bench bench;
@@ -204,10 +201,13 @@ int main(int count, char** arguments)
         return std::fputs("usage: bench ASSET_FOLDER/\n", stderr), 2;
     s_assets = std::filesystem::absolute(arguments[1]);
 
-    std::printf("%-58s %8s %8s\n", "one core, vertices handed over, nothing rasterised", "measured", "bound");
+    const bool played = measureRealFights();
+    std::puts("");
+    printHeading("the engine alone, vertices handed over, nothing rasterised");
     measureSprites();
     measurePhysics();
     measureFight("the usual frame", usual, 0.7, true);
     measureFight("the densest frame", densest, 5, false);
     measureMemory();
+    return played ? 0 : 1;
 }
