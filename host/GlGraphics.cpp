@@ -68,12 +68,14 @@ void drawQuads(int first, int count)
 // The copy of its texture that a graphics card would read a quad from, to the nearest: 0 is the full one.
 int copyFor(const Vertex* corners, Size texels, float pixelsPerPoint)
 {
-    static const float firstLimit = std::exp2(0.5f - shaders::crispness); // texels to a pixel
+    constexpr float firstLimit = 2.5f; // texels to a pixel; about where the bias of the shaders puts it
     const Vec2 across = corners[1].place - corners[0].place;
     const Vec2 up = corners[3].place - corners[0].place;
     const Vec2 alongAcross = corners[1].texture - corners[0].texture;
     const Vec2 alongUp = corners[3].texture - corners[0].texture;
-    const auto texelsOf = [&](Vec2 share) { return std::hypot(share.x * texels.width, share.y * texels.height); };
+    const auto texelsOf = [&](Vec2 share) {
+        return std::max(std::abs(share.x) * texels.width, std::abs(share.y) * texels.height);
+    };
     const float stride =
         std::max(texelsOf(alongAcross * up.y - alongUp * across.y), texelsOf(alongUp * across.x - alongAcross * up.x));
     float limit = firstLimit * std::abs(across.x * up.y - across.y * up.x) * pixelsPerPoint;

@@ -23,6 +23,8 @@ void main()
     gl_Position = vec4(a_place / u_view * 2.0 - 1.0, 0.0, 1.0);
 })";
 
+// Left to itself the card reads a shrunken picture from copies smaller than it is shown, which
+// blurs it. The bias takes the next larger one.
 constexpr std::string_view prelude = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -31,6 +33,7 @@ precision mediump float;
 #endif
 varying vec2 v_texCoord;
 varying vec4 v_color;
+#define CRISPLY -0.75
 )";
 
 constexpr std::string_view customPrelude = R"(
@@ -85,9 +88,8 @@ Linked link(const std::string& fragmentSource)
     const GLuint program = glCreateProgram();
     GLint linked = GL_FALSE;
     std::string complaint;
-    const std::string crisply = "#define CRISPLY (float(" + std::to_string(int(100 * crispness)) + ") / 100.0)\n";
     if (attach(program, GL_VERTEX_SHADER, vertexSource, complaint) &&
-        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + crisply + fragmentSource, complaint)) {
+        attach(program, GL_FRAGMENT_SHADER, std::string(prelude) + fragmentSource, complaint)) {
         glBindAttribLocation(program, place, "a_place");
         glBindAttribLocation(program, texCoord, "a_texCoord");
         glBindAttribLocation(program, color, "a_color");

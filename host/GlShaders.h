@@ -7,10 +7,6 @@ namespace shaders {
 
 enum Attribute : unsigned { place, texCoord, color, unit };
 
-// Left to itself the card reads a shrunken picture from copies smaller than it is shown, which
-// blurs it. This bias takes the next larger one.
-constexpr float crispness = -0.75f;
-
 // A linked program and where its uniforms are; -1 for those that it does not use.
 struct Linked {
     unsigned name = 0; // 0: faulty

@@ -70,15 +70,16 @@ Texture* readTexture(const std::string& path)
     const std::vector<std::uint8_t> file = files::readBytes(path);
     const pictures::AtlasFormat& format = gallery().format;
     const bool isTex = path.ends_with(".tex");
-    const std::optional<Image> image = !isTex                                   ? decodePng(file)
-                                       : machine().graphics->needsAtlasPixels() ? decodeTex(file, format.key)
-                                                                                : measureTex(file);
+    std::optional<Image> image = !isTex                                   ? decodePng(file)
+                                 : machine().graphics->needsAtlasPixels() ? decodeTex(file, format.key)
+                                                                          : measureTex(file);
     if (!image) {
         writeLog("The picture %s is damaged%s.", path.c_str(), isTex ? ", or enciphered with another key" : "");
         return nullptr;
     }
-    return make<Texture>(image->rgba, image->width, image->height,
-                         isTex && format.premultiplied ? Texture::Alpha::premultiplied : Texture::Alpha::straight);
+    if (!isTex || !format.premultiplied)
+        premultiply(image->rgba); // in place: a second copy of a boss's page would be felt at its door
+    return make<Texture>(image->rgba, image->width, image->height, Texture::Alpha::premultiplied);
 }
 
 SpriteFrame* frameOfFile(std::string_view name)
