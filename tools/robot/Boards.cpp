@@ -15,7 +15,6 @@
 #include "Classes/Game/Game/GameNode/Dialog/QuitGameTipsDialog.h"
 #include "Classes/Game/Game/GameNode/Dialog/WatchVideoToGetGameCoin.h"
 #include "Classes/Game/Game/GameNode/Turntable/LotteryTurntable.h"
-#include "Classes/Game/Game/NegativeArtifact/View/NegaArtiViews.h"
 #include "Classes/Game/Game/Settlement/SettlementLayerBase.h"
 #include "Classes/Game/Game/Settlement/SettlementRewardDiamond.h"
 #include "Classes/Game/Game/SkillPage/DayChallengeSkillLayer.h"
@@ -192,7 +191,6 @@ constexpr struct {
     {"counter", is<ArtifactSelectBoardBar>, shop},
     {"wheel", is<LotteryTurntable>, pressAnyButton},
     {"owl", is<WatchVideoToGetGameCoin>, pressAnyButton},
-    {"curse", is<NegaArtiDrawBoard>, confirm},
     {"gift", is<RewardDiamondForInterstitialAD>, confirm},
     {"pause", is<PauseLayer>, leavePause},
     {"quit", is<QuitGameTipsDialog>, [](Node* board, Visitor robot) { tap(robot, findButton(board, "退出")); }},
