@@ -1,12 +1,14 @@
 #include "Classes/Util/ToastUtil.h"
 #include "Classes/Base/EffectLabel.h"
 #include "Classes/Service/LanguageService.h"
+#include "engine/node/Layer.h"
 #include "engine/node/Stage.h"
 
 namespace {
 
 constexpr float fontSize = 60;
 constexpr float sideMargins = 300;
+constexpr Color4B plateColor = {24, 16, 40, 215};
 constexpr int toastZ = 3; // that of full-screen layers, over which it lies by coming later
 
 Label* makeLabel(const std::string& text, bool effectLabel)
@@ -30,6 +32,10 @@ public:
         add(label, {.at = point, .scale = 0.9f});
         label->setColor({255, 255, 255});
         label->setVisible(false);
+
+        // It comes up over cards and their texts, which would read as part of it.
+        Node* plate = label->add(make<ColorLayer>(plateColor, label->getSize()), {.z = -1});
+        plate->run({wait(delay + 0.15f), easeIn(2.5f, fadeOut(1))});
         label->run({
             wait(delay),
             appear(),

@@ -35,6 +35,8 @@ ArtifactItemSprite::ArtifactItemSprite(ArtifactType type, float descriptionWidth
     level->setColor(config.getLevelColor());
 
     addDescription(config.getDescription(), descriptionWidth, fullWidth);
+    if (m_description->getLineCount() == 3) // at the usual spacing the last would stand on the frame
+        m_description->setLineHeight(textSize + 4);
 }
 
 ArtifactItemSprite* ArtifactItemSprite::create(ArtifactType type, float descriptionWidth, float fullWidth)
