@@ -25,12 +25,12 @@ ArtifactItemSprite::ArtifactItemSprite(ArtifactType type, float descriptionWidth
     BaseLabel* name = m_childCreator.createChildLabel(config.displayName, 45, true, {textLeft, getHeight() - 135});
     name->setAnchor({0, 0.5f});
     name->setColor(gold);
+    name->limitLength(450);
 
-    constexpr float gap = 30;
     BaseLabel* level = m_childCreator.createChildLabel(config.getLevelName(), 30, false, {0, 0});
-    name->limitLength(std::min(450.f, descriptionWidth - gap - level->getWidth())); // both end before a price
-    level->setPosition(name->getPosition() +
-                       Vec2(name->getLength() + gap, 5 - name->getHeight() * name->getScale() / 2));
+    const Vec2 besideName = {name->getLength() + 30, 5 - name->getHeight() * name->getScale() / 2};
+    const bool meetsPrice = besideName.x + level->getWidth() > descriptionWidth;
+    level->setPosition(name->getPosition() + (meetsPrice ? Vec2(0, 25) : besideName));
     level->setAnchor({0, 0});
     level->setColor(config.getLevelColor());
 
