@@ -22,6 +22,7 @@ constexpr const char* openingScript = "PRAGMA journal_mode = WAL;"
                                       "PRAGMA synchronous = NORMAL;"
                                       "PRAGMA wal_autocheckpoint = 20000;"
                                       "CREATE TABLE IF NOT EXISTS store (key BLOB PRIMARY KEY, value BLOB NOT NULL);"
+                                      "BEGIN IMMEDIATE; COMMIT;" // fails while another program holds a lock
                                       "PRAGMA wal_checkpoint(TRUNCATE);";
 
 std::string column(const Statement& row, int index)
@@ -138,6 +139,8 @@ private:
         m_database.reset(opened);
         if (result != SQLITE_OK)
             return result;
+        if (sqlite3_db_readonly(opened, "main")) // as another user's file is
+            return SQLITE_READONLY;
         sqlite3_busy_timeout(opened, 1000);
         if (const int failure = run(openingScript))
             return failure;

@@ -68,6 +68,15 @@ TEST_F(Actions, NoChainOfCallsHangsAFrame)
     node->run(forever(tell("b")));
     test.frames(3);
     EXPECT_EQ(story, "abbaba");
+
+    node->stopActions();
+    story.clear();
+    node->run(easeOut(2, repeat(3, {tell("c"), moveBy(0, {1, 0})})));
+    test.frames(3);
+    EXPECT_EQ(story, "ccc");
+    node->run(forever({moveBy(1e-8f, {1, 0}), tell("d")}));
+    test.frames(2);
+    EXPECT_LT(story.size(), 1000u);
 }
 
 TEST_F(Actions, TogetherLastsAsLongAsItsLongestMemberAndPassesTimeOn)

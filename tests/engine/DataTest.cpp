@@ -159,6 +159,27 @@ TEST(Store, WhatAFullDiskRefusedIsSavedWithTheNextChange)
     EXPECT_EQ(store::getText("large").size(), 200'000u);
 }
 
+TEST(Store, WhatAFullDiskRefusedIsTriedAgainInTheBackgroundAndAtTheEndAndThenLiesInTheOneFile)
+{
+    for (void (*const occasion)() : {host::toBackground, host::stop}) {
+        const ScratchFolder folder;
+        {
+            const TestStage test({.storeFile = folder.path("save.db")});
+            store::setText("first", "1");
+            {
+                const FileSizeLimit fullDisk(100'000);
+                store::setText("large", std::string(200'000, 'x'));
+            }
+            EXPECT_THAT(host::getStoreTrouble(), HasSubstr("Cannot save"));
+            occasion();
+            EXPECT_EQ(host::getStoreTrouble(), "");
+            folder.write("backup.db", folder.read("save.db"));
+        }
+        const TestStage test({.storeFile = folder.path("backup.db")});
+        EXPECT_EQ(store::getText("large").size(), 200'000u);
+    }
+}
+
 TEST(Http, AnAnswerWaitsForARunningFrameAndComesOnce)
 {
     struct : Net {

@@ -5,6 +5,8 @@
 #include "engine/core/Unicode.h"
 #include "engine/core/Value.h"
 #include "engine/node/Touch.h"
+#include "engine/picture/Effects.h"
+#include "engine/picture/Shapes.h"
 #include "engine/test/TestStage.h"
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -58,7 +60,8 @@ TEST(Objects, ARemovedNodeIsFreeForItsPoolAndItsNextLifeIsAStranger)
     pooled->run(forever(rotateBy(1, 360)));
     pooled->everyFrame("tick", [] {});
     pooled->startUpdates();
-    pooled->listenToTouches({.began = [] { return true; }});
+    pooled->listenToTouches({.began = [&] { return ++heard > 0; }});
+    pooled->listen("event", [&] { ++heard; });
     notices::observe(pooled, "news", [&] { ++heard; });
     const Function<void()> owned = {pooled.get(), [&] { ++heard; }};
     test.press({1, 1});
@@ -67,6 +70,11 @@ TEST(Objects, ARemovedNodeIsFreeForItsPoolAndItsNextLifeIsAStranger)
     pooled->removeSelf();
     EXPECT_EQ(pooled->getReferenceCount(), 1);
     pooled->startNewLife();
+    heard = 0;
+    test.scene()->add(pooled.get());
+    test.lift();
+    test.tap({1, 1});
+    events::send("event");
     notices::post("news");
     owned();
     EXPECT_FALSE(target);
@@ -268,6 +276,40 @@ TEST(Nodes, AnyCallbackMayRemoveAllThatItHangsOnAndGoOn)
         EXPECT_EQ(calls, 1);
         EXPECT_FALSE(watched);
     }
+}
+
+TEST(Nodes, AHookOfTheOldStencilMayMoveItsClip)
+{
+    struct Hook : Node {
+        void onLeaving() override { std::exchange(leaving, nullptr)(); }
+        Function<void()> leaving;
+    };
+    TestStage test;
+    const Strong<Hook> old = make<Hook>();
+    auto* clip = test.scene()->add(make<ClipNode>(old.get()));
+    old->leaving = [&] { test.scene()->add(clip); };
+    clip->setStencil(make<Node>());
+    EXPECT_FALSE(old->getParent() || old->isInScene());
+}
+
+TEST(Frame, WhatAnimatesItselfKeepsThePriorityOfItsUpdates)
+{
+    struct Tail : Ribbon {
+        explicit Tail(std::string& story) : Ribbon({}), story(story) { startUpdates(-1); }
+        void update(float) override { story += "tail "; }
+        std::string& story;
+    };
+    struct Head : Node {
+        explicit Head(std::string& story) : story(story) { startUpdates(); }
+        void update(float) override { story += "head "; }
+        std::string& story;
+    };
+    TestStage test;
+    std::string story;
+    test.scene()->add(make<Head>(story));
+    test.scene()->add(make<Tail>(story));
+    test.frames(1);
+    EXPECT_EQ(story, "tail head ");
 }
 
 TEST(Frame, RunsInItsOrder)

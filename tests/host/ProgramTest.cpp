@@ -8,6 +8,7 @@
 #include <csignal>
 #include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 #include <sys/file.h>
 
 using namespace std::string_literals;
@@ -149,6 +150,24 @@ TEST_F(DesktopProgram, ResumesARunAfterAKill)
 
     ASSERT_EQ(run(game + "--seed 2 --frames 290 --do '210 tap 621 560; 240 tap 842 985'"), 0) << output;
     EXPECT_THAT(savedRun(), testing::FieldsAre(3, "2", rooms));
+}
+
+TEST_F(DesktopProgram, DoesNotStartOnASavedGameThatItCannotWriteTo)
+{
+    const auto diamonds = [this](const char* written = nullptr) {
+        const TestStage test({.storeFile = folder.path("save.db")});
+        if (written)
+            store::setText("diamonds", written);
+        return store::getText("diamonds");
+    };
+    diamonds("999");
+    sqlite3* other = nullptr;
+    ASSERT_EQ(sqlite3_open(folder.path("save.db").c_str(), &other), SQLITE_OK);
+    ASSERT_EQ(sqlite3_exec(other, "BEGIN EXCLUSIVE", nullptr, nullptr, nullptr), SQLITE_OK);
+    EXPECT_EQ(run("--size 90x160 --set java=none --frames 1 --data ."), 1);
+    EXPECT_THAT(output, HasSubstr("cannot be opened"));
+    sqlite3_close(other);
+    EXPECT_EQ(diamonds(), "999");
 }
 
 TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)
