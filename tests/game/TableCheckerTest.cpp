@@ -89,7 +89,7 @@ TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
     tables.write("sensitive_words.txt", "one,two\n");
     wanted.push_back(StartsWith("sensitive_words.txt: "));
 
-    const std::vector<std::string> found = checkTables(tables.path(), folders::source() + "assets/list.tsv");
+    const std::vector<std::string> found = checkTables(tables.path(), folders::assets());
     for (const Matcher<std::string>& complaint : wanted)
         EXPECT_TRUE(std::ranges::any_of(found, Matches(complaint))) << DescribeMatcher<std::string>(complaint);
 }
@@ -98,7 +98,7 @@ TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
 TEST(TableChecker, ReadsEveryShippedTable)
 {
     const ScratchFolder nothing;
-    const std::vector<std::string> found = checkTables(nothing.path(), folders::source() + "assets/list.tsv");
+    const std::vector<std::string> found = checkTables(nothing.path(), folders::assets());
     for (const auto& table : std::filesystem::directory_iterator(folders::assets() + "res/xml")) {
         const std::string name = table.path().filename();
         EXPECT_TRUE(std::ranges::any_of(found, Matches(StartsWith(name + ": ")))) << name;

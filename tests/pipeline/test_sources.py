@@ -1,4 +1,4 @@
-"""Holds the real sources against the list. What is still missing is no fault: see `tools/assets report`."""
+"""Holds the real sources against the list, as `tools/assets report` does."""
 import unittest
 
 from pipeline import report
@@ -6,6 +6,7 @@ from pipeline.project import Project
 
 
 class Sources(unittest.TestCase):
-    def test_nothing_is_unasked_for_or_against_the_rules(self):
+    def test_nothing_is_missing_unasked_for_or_against_the_rules(self):
         result = report.make(Project())
+        self.assertEqual(result.missing, {})
         self.assertEqual(result.unasked + result.faults, [])

@@ -29,8 +29,9 @@
 #include "Classes/Util/QzStringUtil.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
+#include "engine/test/SilentMachine.h"
 #include "engine/test/TestStage.h"
-#include "tools/check_tables/AssetList.h"
+#include "tools/check_tables/BuiltAssets.h"
 #include <algorithm>
 #include <set>
 
@@ -76,7 +77,7 @@ std::set<std::string> placeholdersOf(const std::string& text)
 // A cell that refers to something. Each function logs a fault unless that something is there.
 class Reference {
 public:
-    Reference(const AssetList& assets, const TableRow& row, std::string_view column)
+    Reference(const BuiltAssets& assets, const TableRow& row, std::string_view column)
         : m_assets(assets), m_row(row), m_column(column)
     {
     }
@@ -114,7 +115,7 @@ public:
 
 private:
     const ResConfigSer& m_config = *ResConfigSer::getInstance();
-    const AssetList& m_assets;
+    const BuiltAssets& m_assets;
     const TableRow& m_row;
     std::string_view m_column;
 };
@@ -122,7 +123,7 @@ private:
 // Whatever is wrong goes to the log, where the loaders' own complaints are too.
 class Checker {
 public:
-    explicit Checker(const std::string& assetListFile) : m_assets(files::readText(assetListFile)) {}
+    explicit Checker(const BuiltAssets& assets) : m_assets(assets) {}
 
     void checkReferences()
     {
@@ -515,7 +516,7 @@ private:
 
     const ResConfigSer& m_config = *ResConfigSer::getInstance();
     const GuankiaInfoSer& m_rooms = *GuankiaInfoSer::getInstance();
-    AssetList m_assets;
+    const BuiltAssets& m_assets;
     std::set<std::string> m_translatedTexts;
 };
 
@@ -558,12 +559,14 @@ std::vector<std::string> distinctLines(std::string_view log)
 
 } // namespace
 
-std::vector<std::string> checkTables(const std::string& resFolder, const std::string& assetListFile)
+std::vector<std::string> checkTables(const std::string& resFolder, const std::string& builtFolder)
 {
-    const TestStage stage({.assetFolder = resFolder + "/"});
+    TestStage stage({.assetFolder = resFolder + "/"});
+    stage.silent().graphics.unpacksAtlases = false;
+    const BuiltAssets assets(builtFolder);
     files::setSearchPaths({"xml"});
     loadAsTheGameDoes();
-    Checker(assetListFile).checkReferences();
+    Checker(assets).checkReferences();
     loadInEveryLanguage();
     return distinctLines(stage.log());
 }

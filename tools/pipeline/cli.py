@@ -26,7 +26,7 @@ def report(project, options):
 
     result = report.make(project)
     print("\n".join(report.lines(result, options.homes)))
-    return 1 if result.unasked or result.faults else 0
+    return 1 if result.missing or result.unasked or result.faults else 0
 
 
 def sheet(project, options):
@@ -79,7 +79,7 @@ def _parser():
 
     command(build, f"bring build/assets up to date; atlases are enciphered when {KEY_VARIABLE} is set")
 
-    added = command(report, "what is missing, what nobody asks for, what breaks a rule (the last two fail)")
+    added = command(report, "what is missing, what nobody asks for, what breaks a rule (each fails)")
     added.add_argument("homes", nargs="*", help="name the missing files of these homes only")
 
     added = sheet_command(sheet, "write a contact sheet of pictures")
