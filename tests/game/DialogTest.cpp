@@ -19,6 +19,7 @@
 #include "Classes/Service/GameDefineData.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "engine/node/Layer.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Edition.h"
 #include "tests/support/UiStage.h"
@@ -165,6 +166,29 @@ TEST_F(Dialogs, TheStandardBoardStandsInItsPlace)
     flat->initWithDefault("", 400, false, 1000);
     flat->createBottomStrips();
     EXPECT_EQ(findAll<NineSlice>(flat).size(), 3u);
+}
+
+TEST_F(Dialogs, TheTapThatClosesADialogAtOnceReachesNothingBelow)
+{
+    const int& below = test.countTouchesBelow();
+    for (const bool hides : {true, false}) {
+        auto* dialog = make<BaseDialog>();
+        dialog->createTouchEmptyToClose({100, 900, 1000, 500},
+                                        [=] { hides ? dialog->setVisible(false) : dialog->removeSelf(); });
+        dialog->runEnter();
+        test.tap(beside);
+        EXPECT_EQ(openDialogs(), 0);
+        EXPECT_EQ(below, 0) << hides;
+    }
+}
+
+TEST_F(Dialogs, AMaskThatFadesInEndsAsDarkAsAnyOther)
+{
+    auto* dialog = make<BaseDialog>();
+    dialog->addGrayLayer();
+    dialog->runEnter(BaseLayer::ENTER_FADE_IN);
+    test.wait(2);
+    EXPECT_EQ(findAll<ColorLayer>(dialog).at(0)->getOpacity(), 200);
 }
 
 TEST_F(Dialogs, APlainDialogClosesBesideItsContent)

@@ -1,6 +1,7 @@
 // Draws the common screens with the shipped pictures and fonts. To look at them, name a folder:
 //   GALLERY_FOLDER=shots build/test/game_tests --gtest_filter='Gallery*'
 #include "Classes/Base/Backgrounds.h"
+#include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseScrollLabel.h"
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/BaseTipsDialog.h"
@@ -24,6 +25,7 @@
 #include "tests/support/Folders.h"
 #include "tests/support/Screen.h"
 #include "tests/support/UiStage.h"
+#include <algorithm>
 #include <cstdlib>
 #include <gtest/gtest.h>
 
@@ -32,6 +34,8 @@ namespace {
 constexpr Color3B panelColor = {40, 37, 65};
 
 int brightness(Color3B color) { return color.r + color.g + color.b; }
+
+float widthOf(const Label* label) { return label->getWidth() * label->getScale(); }
 
 class Gallery : public testing::Test {
 protected:
@@ -63,6 +67,12 @@ protected:
         EXPECT_EQ(test.log().find("is missing."), std::string::npos) << name << ": " << test.log();
         if (const char* folder = std::getenv("GALLERY_FOLDER"))
             test.savePicture((std::string(folder) + '/' + name + ".png").c_str());
+    }
+
+    void expectCaptionsFit()
+    {
+        for (const QzCommonButton* button : findAll<QzCommonButton>(test.scene()))
+            EXPECT_LT(widthOf(button->getTextLabel()), button->getWidth()) << button->getTextLabel()->getText();
     }
 
     Screen test{{.assetFolder = folders::assets()}};
@@ -109,6 +119,12 @@ TEST_F(Gallery, LongTranslations)
             menu->add(QzVideoButton::create(LanguageService::getText(caption), nullptr),
                       {.at = {std::exchange(x, x + 400), 300}});
         shoot(name);
+        for (const Label* line : findAll<Label>(thanks))
+            if (line->getParent() == thanks) {
+                const bool isTitle = line->getY() > thanks->getBoardRect().maxY();
+                EXPECT_LE(widthOf(line), isTitle ? 550.f : 930.5f) << line->getText();
+            }
+        expectCaptionsFit();
         thanks->runLeave();
     }
 }
@@ -154,6 +170,7 @@ TEST_F(Gallery, ButtonsAndTabs)
     test.tap({870, 1270});
     test.tap({800, 1110});
     shoot("buttons");
+    expectCaptionsFit();
 }
 
 TEST_F(Gallery, Lists)
@@ -169,6 +186,17 @@ TEST_F(Gallery, Lists)
                                       "the queen of all sweets is waiting.",
                                       55, {20, 10, true, 700, 1042}));
     shoot("lists");
+
+    // What lies below the list's lower edge is cut off.
+    std::vector<Vec2> inside, outside;
+    for (const Sprite* item : findAll<Sprite>(page))
+        if (const Vec2 middle = item->getWorldPosition(); item->getFrame() == pictures::get("com_diamond_group.png"))
+            (middle.y > 800 ? inside : outside).push_back(middle);
+    ASSERT_EQ(inside.size() + outside.size(), 9u);
+    ASSERT_FALSE(inside.empty() || outside.empty());
+    const auto isLit = [this](Vec2 point) { return brightness(test.pixelAt(point)) > 350; };
+    EXPECT_TRUE(std::ranges::all_of(inside, isLit));
+    EXPECT_TRUE(std::ranges::none_of(outside, isLit));
 }
 
 TEST_F(Gallery, JoystickAndCoins)

@@ -66,8 +66,16 @@ TEST_F(Motions, BoundEffectsGoWithTheirOwnerUnlessTheyWentBefore)
     ASSERT_EQ(test.scene()->add(SpriteCacheMgr::getInstance()->getSprite("dot.png")), pooled);
     EXPECT_TRUE(trail->isVisible());
 
+    const Weak<Node> living = owner;
+    while (living)
+        test.frames(1);
+    ASSERT_TRUE(watched) << "it goes a frame later";
+    EXPECT_FALSE(trail->isVisible());
+    const Strong<Node> kept = trail;
+    const Vec2 last = trail->getPosition();
     test.wait(0.2f);
-    EXPECT_FALSE(watched);
+    EXPECT_EQ(trail->getPosition(), last);
+    EXPECT_FALSE(trail->getParent());
     EXPECT_TRUE(pooled->isShown() && pooled->getParent()) << "its next user keeps it";
 }
 
@@ -169,13 +177,17 @@ TEST_F(Motions, AMoverTurnsNoFasterThanItMayAndStopsAtItsTarget)
     EXPECT_NEAR(fastest, pi / 60, 1e-4);
 }
 
-TEST_F(Motions, AMoverWhoseTimeIsUpFliesOnStraight)
+TEST_F(Motions, AMoverWhoseTimeIsUpOrWhoIsCalledOffFliesOnStraight)
 {
     BaseSprite* shot = addDot();
     steer(shot, {450, 0}, 0, 0.5f);
     BaseSprite* slow = addDot();
     steer(slow, {0, 9000}, 0)->setCurrentVelocity(0);
+    BaseSprite* calledOff = addDot();
+    calledOff->add(make<FollowActionNode>(
+        calledOff, [] { return Vec2(450, 0); }, 600, 0, 0, [calledOff] { return calledOff->getX() > 200; }));
     test.wait(1);
+    EXPECT_AT(calledOff->getPosition(), 600, 0);
     EXPECT_AT(shot->getPosition(), 600, 0);
     EXPECT_NEAR(slow->getY(), 455, 1);
 }
@@ -187,6 +199,16 @@ TEST_F(Motions, AMoverThatOutlivesItsNodeFallsSilent)
     test.frames(2);
     shot->removeSelf();
     test.wait(0.5f); // the address sanitizer has the word
+
+    const Strong<Node> pooled = addDot();
+    int stops = 0;
+    steer(pooled, {9000, 0}, 0, 0.2f)->setOnStopFunc([&] { return ++stops > 0; });
+    test.frames(2);
+    pooled->removeSelf();
+    const Vec2 last = pooled->getPosition();
+    test.wait(0.5f);
+    EXPECT_EQ(pooled->getPosition(), last);
+    EXPECT_EQ(stops, 0);
 }
 
 TEST_F(Motions, EveryCoinScattersAndArrivesOnce)

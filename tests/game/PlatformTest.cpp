@@ -1,3 +1,4 @@
+#include "Classes/Base/BlockingDialog.h"
 #include "Classes/Common/CollectDiamondAction.h"
 #include "Classes/Common/GiftPackManager.h"
 #include "Classes/Common/GlobalHelper.h"
@@ -26,6 +27,7 @@
 #include "tests/support/Folders.h"
 #include "tests/support/GameStage.h"
 #include "tests/support/ScratchFolder.h"
+#include "tests/support/UiStage.h"
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 
@@ -280,6 +282,19 @@ TEST(Advertisements, EveryEndOfAnInterstitialMovesTheRunOnOnce)
         EXPECT_EQ(game.countWhatWorks(), 3);
         EXPECT_EQ(heard, expected);
     }
+}
+
+TEST(Advertisements, ASecondInterstitialDuringTheFirstIsNotShown)
+{
+    Session game;
+    std::string heard;
+    ads()->showInterstitial([&] { heard += "first "; }, {}, ADIntlPositionType::Boss);
+    game.test.frames(10);
+    ads()->showInterstitial(
+        {}, [&] { heard += "not shown, "; }, ADIntlPositionType::Boss);
+    game.test.wait(5);
+    EXPECT_EQ(heard, "not shown, first ");
+    EXPECT_EQ(game.countWhatWorks(), 3);
 }
 
 TEST(Advertisements, AReportThatGoesWithItsSceneLeavesTheNextOneWhole)
@@ -560,6 +575,20 @@ TEST(Purchases, WhoAsksAgainForWhatHeIsOwedGetsItOnceAndPaysNothing)
         platform()->onFirstPageEnter();
         game.test.frames(2);
         EXPECT_EQ(savedDiamonds(), 60);
+    }
+}
+
+TEST(Purchases, OneThatIsRecoveredWhileItIsPendingGivesItsGoodsOnceAndTheGameBack)
+{
+    for (int frames = 29; frames <= 34; ++frames) {
+        SCOPED_TRACE(frames);
+        Session game;
+        buy("kx_diamond_1");
+        game.test.frames(frames);
+        PlatformHelper::getInstance()->onFirstPageEnter();
+        game.test.wait(2);
+        EXPECT_EQ(savedDiamonds(), 60);
+        EXPECT_FALSE(findAll<BlockingDialog>(game.test.scene()).size());
     }
 }
 

@@ -13,6 +13,7 @@
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "tests/support/RunStage.h"
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
 
 using testing::ElementsAre;
@@ -25,6 +26,24 @@ using enum SkillType;
 
 GameModeFeatureBase* mode() { return GameModeFeatureMgr::getCurrentGameModeFeature(); }
 void setRunValue(PDType type, float value) { PlayerDataRe::getInstance()->setBasePDTypeValue(type, value); }
+
+using Gains = std::map<PDType, float>;
+
+Gains roomValues()
+{
+    Gains all;
+    for (int type = 1; type < pdTypeCount; ++type)
+        all[PDType(type)] = roomValue(PDType(type));
+    return all;
+}
+
+void expectGains(const Gains& before, Gains gains)
+{
+    gains[PDTypeCurrentHPCount] = gains[PDTypeBaseHPCount]; // he starts unhurt
+    gains[PDTypeCurrentArmorCount] = gains[PDTypeArmorCount];
+    for (const auto& [type, value] : roomValues())
+        EXPECT_NEAR(value - before.at(type), gains[type], 0.001f) << "value " << int(type);
+}
 
 // A new easy run in the plain cloak.
 class Mage : public testing::Test {
@@ -130,24 +149,40 @@ TEST_F(Mage, CoinsAndBag)
     EXPECT_THAT(inPlay(), ElementsAre(fireOrb, darkOrb, blizzard));
 }
 
-TEST_F(Mage, EveryOtherCloakChangesAValue)
+TEST_F(Mage, EachCloakAddsItsLinesAndNothingElse)
 {
-    const auto values = [] {
-        std::vector<float> all;
-        for (int type = 1; type < pdTypeCount; ++type)
-            all.push_back(roomValue(PDType(type)));
-        return all;
+    const auto all = [](float attack, float armor, float hp) {
+        return Gains{{PDTypeAttack, attack}, {PDTypeArmorCount, armor}, {PDTypeBaseHPCount, hp}};
     };
-    const std::vector<float> bare = values();
+    const std::map<std::string, Gains> atTopRank = {
+        {"fire", {{PDTypeFireHurtUp, 0.3f}}},
+        {"ice", {{PDTypeIceHurtUp, 0.3f}}},
+        {"poison", {{PDTypePoisonHurtUp, 0.3f}}},
+        {"thunder", {{PDTypeThunderHurtUp, 0.3f}}},
+        {"dark", {{PDTypeDarkHurtUp, 0.3f}}},
+        {"armor", all(0, 150, 0)},
+        {"hp", all(0, 0, 230)},
+        {"armor_hp", all(0, 120, 120)},
+        {"attack", all(30, 0, 0)},
+        {"money", {{PDTypeSkinDiamondUp, 0.4f}}},
+        {"atk__arm__hp__", all(35, 60, 70)},
+        {"atk___arm_hp_", all(15, 130, 160)},
+        {"atk_arm___hp_", all(30, 50, 160)},
+        {"xmas",
+         {{PDTypeFireHurtUp, 0.25f},
+          {PDTypeIceHurtUp, 0.25f},
+          {PDTypePoisonHurtUp, 0.25f},
+          {PDTypeThunderHurtUp, 0.25f},
+          {PDTypeDarkHurtUp, 0.25f}}},
+    };
+    const Gains bare = roomValues();
     for (int index = 1; index < PlayerSkinInfoSer::getInstance()->getPlayerSkinCount(); ++index) {
         PlayerSkinInfo* cloak = PlayerSkinInfoSer::getInstance()->getPlayerSkinInfo(index);
+        SCOPED_TRACE(cloak->getTag());
         cloak->setRank(6);
         test.game->setCurrentPlayerIndex(index, false);
         test.start();
-        EXPECT_NE(values(), bare) << cloak->getTag();
-        if (cloak->getTag() == "money") {
-            EXPECT_FLOAT_EQ(roomValue(PDTypeSkinDiamondUp), float(cloak->getCurrentValue(0)) / 100);
-        }
+        expectGains(bare, atTopRank.at(cloak->getTag()));
     }
 }
 
@@ -162,6 +197,34 @@ TEST_F(Mage, GemstonesStrengthenHimInEndlessRunsOnly)
 
     test.start(GameDifficulty::easy);
     EXPECT_EQ(roomValue(PDTypeMissileHurtUp), 0);
+}
+
+TEST_F(Mage, EachKindOfComboAddsItsOwnValue)
+{
+    const std::pair<StrategyType, Gains> withTwoSkills[] = {
+        {StrategyType::missile, {{PDTypeMissileHurtUp, 0.1f}}}, {StrategyType::magicArrow, {{PDTypeAttack, 10}}},
+        {StrategyType::ring, {{PDTypeRingHurtUp, 0.1f}}},       {StrategyType::armor, {{PDTypeAutoRecoverArmor, 1}}},
+        {StrategyType::bomb, {{PDTypeBombSkillUp, 0.15f}}},     {StrategyType::rune, {{PDTypeTimeCountCut, 1}}},
+        {StrategyType::poison, {{PDTypePoisonHurtUp, 0.1f}}},   {StrategyType::fire, {{PDTypeFireHurtUp, 0.1f}}},
+        {StrategyType::thunder, {{PDTypeThunderHurtUp, 0.1f}}}, {StrategyType::dark, {{PDTypeDarkHurtUp, 0.1f}}},
+        {StrategyType::elf, {{PDTypeElfHurtUp, 0.1f}}},
+    };
+    const Gains bare = roomValues();
+    for (const auto& [strategy, gains] : withTwoSkills) {
+        const std::vector<SkillType> skills = ResConfigSer::getInstance()->getSkillTypesWithStragety(strategy);
+        test.hold({{skills.front(), 1}, {skills.back(), 1}});
+        for (const auto& [type, gain] : gains)
+            EXPECT_NEAR(roomValue(type) - bare.at(type), gain, 0.001f) << int(strategy);
+    }
+}
+
+TEST_F(Mage, OrbsBringArmourByTheirShareOfAFullRing)
+{
+    setRunValue(PDTypeRingArmor, 240);
+    test.hold({{fireOrb, 3}, {iceOrb, 3}, {poisonOrb, 3}, {thunderOrb, 3}, {darkOrb, 3}});
+    EXPECT_EQ(hpAndArmor(), std::pair(400, 300 + 180)) << "15 orbs of 20";
+    test.hold({});
+    EXPECT_EQ(hpAndArmor(), std::pair(400, 300));
 }
 
 TEST_F(Mage, ElementsAndCombosAddToEachRoomOnce)
@@ -217,7 +280,7 @@ TEST_F(Mage, TheBagBecomesStreamsAndDamage)
     test.hold({{frontArrow, 3}, {rapidFire, 1}, {wallBounce, 1}, {ricochet, 2}});
     EXPECT_THAT(shots(), ElementsAre(4, 1, 3, 2, 4));
     EXPECT_FLOAT_EQ(fire.getBarrageRatio(), (36 + 6 + 6 + 18) / 216.f);
-    const int attack = 100 + 2 * int(roomValue(PDTypeAttack)); // their combo
+    const int attack = 100 + 2 * 40; // the combo of four magic arrows
     EXPECT_THAT(damage(), ElementsAre(attack / 2, 15, 12, attack + 6 * (36 + 18 + 18 + 36)));
 
     const int total = fire.getTotalBarrageDPS();

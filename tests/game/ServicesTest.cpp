@@ -26,6 +26,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/text/Label.h"
+#include "tests/support/Folders.h"
 #include "tests/support/GameStage.h"
 #include "tests/support/Screen.h"
 #include <gmock/gmock.h>
@@ -339,8 +340,8 @@ TEST(AnimationSer, BuildsTheBattlesAnimationsUntilItUnloads)
 
 TEST(ShaderSer, EveryLookHasAShippedProgram)
 {
-    GameStage test;
-    test.expectAssertion("getGLProgram");
+    Screen test({.assetFolder = folders::assets()}); // whose driver complains of a faulty source
+    findShippedAssets();
     for (int type = 1; type <= 13; ++type) {
         EXPECT_TRUE(files::exists(getShaderInfo(ShaderType(type)))) << type;
         EXPECT_NE(ShaderSer::getInstance()->getGLProgram(ShaderType(type)), nullptr);
@@ -375,7 +376,6 @@ TEST(SkeletonDataCache, ARemovedSkeletonLivesOnInItsNodes)
 TEST(TextureSer, BrightensAPictureButNotTheAirAroundIt)
 {
     Screen test;
-    findShippedAssets();
     const std::vector<std::uint8_t> rows[] = {{20, 100, 0, 255}, {0, 0, 0, 0}};
     std::vector<std::uint8_t> pixels;
     for (int i = 0; i < 100 * 100; ++i)

@@ -1,8 +1,11 @@
 #include "Classes/Base/BaseLabel.h"
+#include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
+#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Loading/LoadingBar.h"
 #include "Classes/Main/AdjustLocalDataForOldVersion.h"
 #include "Classes/Main/AppRoot.h"
@@ -18,6 +21,7 @@
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Service/Types/ArtifactType.h"
 #include "engine/app/Application.h"
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
@@ -283,6 +287,20 @@ TEST(Score, EachLineIsItsCountTimesItsSetting)
     EXPECT_EQ(score.lines[SettleScoreType::notInjured], (SettleScoreInfo{7, 0}));
     EXPECT_EQ(score.total, 120 + 350 + 120);
 
+    using enum ArtifactType;
+    for (const ArtifactType artifact :
+         {widerOrbit, orbitSpeedUp, attackFromOrbs, armorFromOrbs, missileSpeedUp, surerMissiles})
+        GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(artifact, false, false);
+    for (const int curse : {1, 2, 2})
+        NegativeArtifactSystem::getInstance()->addNegaArtifactWithID(curse);
+    test.writeFile("game_config.xml", R"(<root><row key="se_layer" value="10"/><row key="se_coin" value="1"/>
+        <row key="se_artifact" value="20"/><row key="se_fullhp" value="30"/><row key="se_notinjured" value="40"/></root>)");
+    GameConfig::getInstance()->load();
+    score = SettleScoreHelper::createSettleScoreInfos();
+    EXPECT_EQ(score.lines[SettleScoreType::artifacts], (SettleScoreInfo{6, 120}));
+    EXPECT_EQ(score.lines[SettleScoreType::curses], (SettleScoreInfo{3, 120}));
+    EXPECT_EQ(score.total, 1110);
+
     CommonData::getInstance()->setPassAllGuankia(true);
     EXPECT_EQ(SettleScoreHelper::createSettleScoreInfos().total, score.total + 10);
     CommonData::getInstance()->setGameType(GameType::dayChallenge);
@@ -314,6 +332,24 @@ TEST(UnpaidDiamonds, AreSafeBeforeTheButtonAndPaidOnce)
     EXPECT_EQ(CommonData::getInstance()->getDiamondValue(), 505);
     EXPECT_EQ(saved().getValue(LocalDataType::diamonds), 505);
     EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+}
+
+TEST(UnpaidDiamonds, FollowTheScoreOfANormalRunAndNoChallengeTouchesThem)
+{
+    RunStage test;
+    test.game->setGameType(GameType::normal);
+    test.game->setGameDifficulty(GameDifficulty::easy);
+    test.game->setDiamondValue(0, true);
+    GameConfig::getInstance()->load();
+    test.statistics.setTotalCoinCollectCount(2000);
+    const int worth = NumericalHelper::getDiamondWithSettleScore(2000);
+    DiamondCompensation::recordUnrewardedDiamondForScore();
+
+    test.game->setGameType(GameType::dayChallenge);
+    DiamondCompensation::recordUnrewardedDiamond(40);
+    DiamondCompensation::removeRecord();
+    ASSERT_TRUE(DiamondCompensation::checkUnrewardedDiamond());
+    EXPECT_EQ(saved().getValue(LocalDataType::diamonds), worth);
 }
 
 TEST(UnpaidDiamonds, HaveALimit)

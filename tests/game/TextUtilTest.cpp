@@ -29,6 +29,25 @@ void setLocalTime(int year, int month, int day, int hour, int minute, int second
     wallclock::followFrames(std::int64_t(std::mktime(&time)) * 1000);
 }
 
+class TimeZone {
+public:
+    explicit TimeZone(const char* rule)
+    {
+        if (const char* usual = std::getenv("TZ"))
+            m_usual = usual;
+        setenv("TZ", rule, true);
+        tzset();
+    }
+    ~TimeZone()
+    {
+        m_usual ? setenv("TZ", m_usual->c_str(), true) : unsetenv("TZ");
+        tzset();
+    }
+
+private:
+    std::optional<std::string> m_usual;
+};
+
 bool isAccepted(const std::string& nickname)
 {
     std::optional<bool> answer;
@@ -242,6 +261,13 @@ TEST(QzTimeUtil, TellsTimesAndDates)
     setLocalTime(2025, 1, 1, 0, 0, 0);
     EXPECT_EQ(QzTimeUtil::getTodayLeftTimeString(), "24:00:00");
     EXPECT_EQ(QzTimeUtil::getYesterdayString(), "2024-12-31");
+    {
+        const TimeZone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
+        setLocalTime(2024, 10, 27, 23, 30, 0); // a day of 25 hours
+        EXPECT_EQ(QzTimeUtil::getYesterdayString(), "2024-10-26");
+        setLocalTime(2024, 4, 1, 0, 30, 0); // after one of 23
+        EXPECT_EQ(QzTimeUtil::getYesterdayString(), "2024-03-31");
+    }
 
     EXPECT_EQ(createKeyWithFile("a/b/c", "f"), "c_f()");
     EXPECT_EQ(createKeyWithFile("a/b/", "f"), "a/b/_f()");

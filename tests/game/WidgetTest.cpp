@@ -170,6 +170,13 @@ TEST_F(Widgets, ANumberCountsToItsTargetInTheTimeThatItAnswers)
         EXPECT_EQ(stops, 1);
     }
 
+    QzNumberLabel* late = test.scene()->add(QzNumberLabel::create(0, 50, false));
+    late->changeNumberWithDuration(2, 1, 1);
+    test.wait(0.9f);
+    EXPECT_EQ(late->getText(), "0");
+    test.wait(0.2f);
+    EXPECT_EQ(late->getText(), "1");
+
     QzNumberLabel* price = QzNumberLabel::create(-5, 50, false, true);
     price->setPrependString("x");
     price->setAppendString("%");
@@ -361,6 +368,24 @@ TEST_F(Widgets, TouchSpritesServeOneFingerAndNeverKeepIt)
     EXPECT_TRUE(otherAnswers());
 }
 
+TEST_F(Widgets, ACardHearsOnlyTouchesInItsRectangleAndReturnsToItsRestScale)
+{
+    BaseSprite* card = addCard();
+    auto* node = test.scene()->add(TouchSpriteNode::create(card, nullptr, nullptr));
+    node->setOnShortTouchFunc(note("tap "));
+    node->setTouchRect({0, here.y, 1242, 500}); // the lower half has scrolled out of a list
+    node->showTouchAction();
+    node->setRestScale(1);
+    card->setScale(1.35f);
+    test.frames(1);
+    test.tap(here - Vec2(0, 50));
+    EXPECT_EQ(heard, "");
+    test.tap(here + Vec2(0, 50));
+    test.wait(1);
+    EXPECT_EQ(heard, "tap ");
+    EXPECT_FLOAT_EQ(card->getScale(), 1);
+}
+
 TEST_F(Widgets, ATouchNodeSurvivesItsSprite)
 {
     BaseSprite* card = addCard();
@@ -422,6 +447,8 @@ TEST_F(Widgets, ADisabledJoystickStopsInItsPlace)
     test.press(here);
     rocker->setEnabled(false, true);
     rocker->setEnabled(false, true);
+    test.drag({0, 10});
+    rocker->setEnabled(true, false); // the touch that was cut off stays so
     test.drag({0, 0});
     test.lift();
     EXPECT_EQ(heard, "begin end ");
