@@ -184,8 +184,9 @@ TEST_F(Motions, AMoverWhoseTimeIsUpOrWhoIsCalledOffFliesOnStraight)
     BaseSprite* slow = addDot();
     steer(slow, {0, 9000}, 0)->setCurrentVelocity(0);
     BaseSprite* calledOff = addDot();
-    calledOff->add(make<FollowActionNode>(
-        calledOff, [] { return Vec2(450, 0); }, 600, 0, 0, [calledOff] { return calledOff->getX() > 200; }));
+    const auto isFarEnough = [calledOff] { return calledOff->getX() > 200; };
+    const auto dodging = [=] { return isFarEnough() ? Vec2(0, 9000) : Vec2(450, 0); };
+    calledOff->add(make<FollowActionNode>(calledOff, dodging, 600, 0, 0, isFarEnough));
     test.wait(1);
     EXPECT_AT(calledOff->getPosition(), 600, 0);
     EXPECT_AT(shot->getPosition(), 600, 0);

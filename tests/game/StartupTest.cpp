@@ -25,6 +25,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
+#include "engine/data/Store.h"
 #include "engine/node/Events.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
@@ -305,6 +306,26 @@ TEST(Score, EachLineIsItsCountTimesItsSetting)
     EXPECT_EQ(SettleScoreHelper::createSettleScoreInfos().total, score.total + 10);
     CommonData::getInstance()->setGameType(GameType::dayChallenge);
     EXPECT_TRUE(SettleScoreHelper::createSettleScoreInfos().lines.empty());
+}
+
+TEST(Score, WildStoredStatisticsOverflowNothing)
+{
+    RunStage test;
+    test.start();
+    GameConfig::getInstance()->load();
+    test.statistics.saveData();
+    const std::vector<std::uint8_t> sound = store::getBytes("GameStatisticsKey_1_0").value();
+    for (std::size_t word = 0; word < sound.size(); word += 4) {
+        std::vector<std::uint8_t> wild = sound;
+        std::ranges::copy(std::array<std::uint8_t, 4>{0xFF, 0xFF, 0xFF, 0x7F}, wild.begin() + long(word));
+        store::setBytes("GameStatisticsKey_1_0", wild);
+        test.statistics.loadData();
+        EXPECT_THAT(SettleScoreHelper::createSettleScoreInfos().total,
+                    testing::AllOf(testing::Ge(0), testing::Le(100'000'000)))
+            << word;
+        EXPECT_LE(test.statistics.getBarBaseHpUpValue(), 1'000'000) << word;
+        EXPECT_LE(test.statistics.getGameTurn(), 9999) << word;
+    }
 }
 
 void leaveUnpaid(GameDifficulty difficulty, int diamonds)

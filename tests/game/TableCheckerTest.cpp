@@ -33,12 +33,15 @@ const Fault faults[] = {
     {"enemy_chapter_config.xml", "chapter_id='107' trigger_on_die='M_7_2'", "trigger_on_die", "no enemy 7"},
     {"enemy_chapter_config.xml", "chapter_id='108' trigger_on_die='B_7'", "trigger_on_die", "no barrage 7"},
     {"enemy_loop_config.xml", "loop_id='900000' action_type='8' barrage_id='7'", "barrage_id", "no barrage 7"},
-    {"enemy_loop_config.xml", "loop_id='900001' action_type='24' action_data='7_0_0'", "action_data", "no enemy 7"},
+    {"enemy_loop_config.xml", "loop_id='900001' action_type='24' action_data='7_0_0_0'", "action_data", "no enemy 7"},
     {"enemy_loop_config.xml", "loop_id='900002' sound_file='x.mp3'", "sound_file", "no sound x.mp3"},
     {"enemy_loop_config.xml", "loop_id='900002'", "loop_id", "an earlier row has 900002 too"},
     {"enemy_barrage_config.xml", "barrage_id='900000' bullet_id='999'", "bullet_id", "no bullet 999"},
     {"bullet_config.xml", "bullet_id='900' image_id='2' frames='2'", "frames", "no picture bullet_2_2.png"},
     {"bullet_config.xml", "bullet_id='901' image_id='2' split='1_7'", "split", "no barrage 7"},
+    {"bullet_config.xml", "bullet_id='902' image_id='2' frames='2147483647'", "frames", "must lie between"},
+    {"artifact_config.xml", "value1='2147483647'", "value1", "must lie between"},
+    {"exp_config.xml", "rank='999' score='2147483647'", "score", "must lie between"},
     {"skill_config.xml", "name='火球球'", "name", "no skill is called \"火球球\""},
     {"artifact_config.xml", "desc_name='法术升三' name='artifact_0'", "name", "no picture artifact_0.png"},
     {"artifact_config.xml", "description='[N] [XP]'", "description", "nothing fills [XP]"},
@@ -92,6 +95,7 @@ TEST(TableChecker, FindsEachKindOfBrokenReferenceAndSaysWhere)
     const std::vector<std::string> found = checkTables(tables.path(), folders::assets());
     for (const Matcher<std::string>& complaint : wanted)
         EXPECT_TRUE(std::ranges::any_of(found, Matches(complaint))) << DescribeMatcher<std::string>(complaint);
+    EXPECT_THAT(found, Not(Contains(HasSubstr("has 4 numbers")))) << "a step may have more than it needs";
 }
 
 // Fails for a table that is added to the game but not to the checker.
