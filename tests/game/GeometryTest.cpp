@@ -76,6 +76,7 @@ TEST(QzMathUtil, RaysBounceOffWalls)
                 ElementsAre(IsAt(100, 30), IsAt(30, 100), IsAt(20, 90)));
     EXPECT_THAT(QzMathUtil::getShootPathPoints(box, {50, 50}, 0, 10), ElementsAre(IsAt(60, 50)));
     EXPECT_THAT(QzMathUtil::getShootPathPoints(box, {-1, 50}, 0, 500), IsEmpty());
+    EXPECT_THAT(QzMathUtil::getShootPathPoints(box, {50, 50}, 0, NAN), IsEmpty());
 }
 
 TEST(QzMathUtil, ABouncingShotAlwaysUsesItsWholeLength)

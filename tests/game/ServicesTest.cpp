@@ -126,15 +126,19 @@ TEST(LocalDataSer, KeepsTheFormOfSavedData)
 TEST(LanguageService, TranslatesButNeverChangesPlaceholders)
 {
     GameStage test({.language = int(LanguageType::french)});
-    test.writeFile("language.xml", "<root>\n" + languageRow("好的", "Fine", "Bon") + languageRow("好的", "OK", "") +
-                                       languageRow("[text]第[n]层", "[text], floor [n]", "Étage [n] de [text]") +
-                                       languageRow("半价", "50% off", "-50%") +
-                                       languageRow("奖励", "Reward", "Prix [text]") + "</root>");
+    test.writeFile("language.xml",
+                   "<root>\n" + languageRow("好的", "Fine", "Bon") + languageRow("好的", "OK", "") +
+                       languageRow("[text]第[n]层", "[text], floor [n]", "Étage [n] de [text]") +
+                       languageRow("半价", "50% off", "-50%") + languageRow("奖励", "Reward", "Prix [text]") +
+                       languageRow("价格", "Price", "Prix %n %5s") + languageRow("提升50%", "50% up", "50% de plus") +
+                       "<row cn='缺少' en='Lacking'/></root>");
     LanguageService* languages = LanguageService::getInstance();
 
     EXPECT_EQ(LanguageService::getText("好的"), "");
     EXPECT_EQ(LanguageService::getText("半价"), "-50%");
-    EXPECT_EQ(LanguageService::getText("奖励"), "奖励");
+    EXPECT_EQ(LanguageService::getText("提升50%"), "50% de plus");
+    for (const char* untranslated : {"奖励", "价格", "缺少"})
+        EXPECT_EQ(LanguageService::getText(untranslated), untranslated);
     EXPECT_EQ(LanguageService::getText("%s第%d层"), "%s第%d层");
     EXPECT_THAT(test.log(), HasSubstr("language.xml, line 4: \"fr\""));
     EXPECT_EQ(languages->getWordSpace(), " ");

@@ -98,6 +98,7 @@ TEST(XMLParser, WhereverATableIsCutOnlyWholeRowsRemain)
         EXPECT_FALSE(records.isWhole) << text;
         EXPECT_EQ(records.rows.size(), QzStringUtil::splitString(" " + text, "/>").size() - 1) << text;
     }
+    EXPECT_EQ(XMLParser::parseRecords("<root><row/><row/></root><x a=", "tail", "row").rows.size(), 2u);
 }
 
 TEST(XMLParser, ReadsRecordsMadeOfElements)
