@@ -34,8 +34,8 @@ TEST(SkillNumbers, BonusesOfItsGroupsRaiseASkillAndOnlyOrbsMissilesAndElvesCanFa
         {fireBomb, PDTypeBombHurtUp, 0.25f, 300},
         {fireBomb, PDTypeIceHurtUp, 1, 240},
         {fireBomb, PDTypeFireHurtUp, -0.5f, 240},
-        {darkOrb, PDTypeDarkHurtUp, -0.5f, 69}, // 93 x 1.5 x 0.5
-        {darkOrb, PDTypeBulletToRing, 1, 279},
+        {darkOrb, PDTypeDarkHurtUp, -0.5f, 52}, // 70 x 1.5 x 0.5
+        {darkOrb, PDTypeBulletToRing, 1, 210},
         {darkMissile, PDTypeBulletToRing, 1, 126},
         {darkMissile, PDTypeBulletMissileHurtUp, 8, 126}, // it grows only with the arrows' attack
         {darkElf, PDTypeElfShoot, 1, 92},                 // 42 x 2.2

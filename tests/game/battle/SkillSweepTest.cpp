@@ -28,16 +28,16 @@ struct Strike {
 
 const Strike strikes[] = {
     {fireMissile, byItself, burns, {72, 108, 144}},
-    {fireOrb, byItself, burns, {79, 120, 160}},
+    {fireOrb, byItself, burns, {60, 89, 119}},
     {burstArmor, byArmorLoss, burns, {50, 90, 113}},
     {fireBomb, byRune, burns, {240, 720, 1440}},
     {fireballSpell, byRune, burns, {160, 320, 384}},
-    {dragonSlash, byRune, burns, {180, 288, 396}},
+    {dragonSlash, byRune, burns, {150, 239, 330}},
     {fireNecklace, byItself, burns, {60, 96, 120}},
     {fireElf, byItself, burns, {60, 180, 360}},
 
     {iceMissile, byItself, freezes, {90, 135, 180}},
-    {iceOrb, byItself, freezes, {99, 150, 200}},
+    {iceOrb, byItself, freezes, {73, 113, 150}},
     {frostArmor, byArmorLoss, freezes, {50, 100, 150}},
     {iceBomb, byRune, freezes, {300, 900, 1800}},
     {iceArrow, byRune, freezes, {94, 188, 281}},
@@ -47,8 +47,8 @@ const Strike strikes[] = {
     {iceElf, byItself, freezes, {75, 225, 450}},
 
     {poisonMissile, byItself, poisons, {54, 81, 108}},
-    {poisonOrb, byItself, poisons, {60, 90, 120}},
-    {poisonArmor, byArmorLoss, poisons, {32, 64, 96}},
+    {poisonOrb, byItself, poisons, {43, 68, 90}},
+    {poisonArmor, byArmorLoss, poisons, {56, 113, 169}},
     {poisonBomb, byRune, poisons, {180, 540, 1080}},
     {poisonPotion, byRune, poisons, {64, 129, 171}},
     {thornSpikes, byRune, poisons, {83, 166, 249}},
@@ -56,7 +56,7 @@ const Strike strikes[] = {
     {poisonElf, byItself, poisons, {45, 135, 270}},
 
     {thunderMissile, byItself, chains, {72, 117, 156}},
-    {thunderOrb, byItself, chains, {79, 130, 173}},
+    {thunderOrb, byItself, chains, {60, 98, 130}},
     {lightningArmor, byArmorLoss, chains, {68, 222, 445}},
     {thunderBomb, byRune, chains, {240, 780, 1560}},
     {lightningNova, byRune, chains, {96, 195, 260}},
@@ -65,7 +65,7 @@ const Strike strikes[] = {
     {thunderElf, byItself, chains, {60, 195, 390}},
 
     {darkMissile, byItself, nothing, {126, 180, 240}},
-    {darkOrb, byItself, nothing, {139, 200, 266}},
+    {darkOrb, byItself, nothing, {105, 149, 199}},
     {deathRayArmor, byArmorLoss, nothing, {5, 15, 30}}, // one of fifty ticks
     {darkBomb, byRune, nothing, {420, 1200, 2400}},
     {superMissile, byRune, nothing, {120, 214, 286}},

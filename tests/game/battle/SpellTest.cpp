@@ -217,7 +217,7 @@ TEST(Spells, TheDragonDanceEndsInMeteorsAndItsBallsBurnAgainNextTime)
     EXPECT_EQ(outOfReach->getTotalHPLost(), 0);
     test.place({0, 10}); // they fall where they were aimed, wherever the mage goes
     ASSERT_TRUE(test.until([&] { return outOfReach->isFired(); }, 0.5f));
-    EXPECT_EQ(outOfReach->getTotalHPLost(), 396);
+    EXPECT_EQ(outOfReach->getTotalHPLost(), 330);
     EXPECT_TRUE(finishes(test, 1.6f));
 
     test.wait(1.1f);

@@ -29,11 +29,11 @@ int saved(LocalDataType value) { return LocalDataSer::getInstance()->getValue(va
 struct ResultsStage : BattleStage {
     ResultsStage() : BattleStage({.settings = {{"dev.noAD", "1"}}}) {}
 
-    // 450 for the floors, 200 for the coins, 100 and 50 for the clean rooms.
+    // 225 for the floors, 425 for the coins, 100 and 50 for the clean rooms.
     void earn800()
     {
         room.index = 44;
-        statistics.setTotalCoinCollectCount(200);
+        statistics.setTotalCoinCollectCount(425);
         statistics.setFullHPPassGuankiaCount(10);
         statistics.setNotInjuredPassGuankiaCount(5);
     }
@@ -171,7 +171,7 @@ TEST(Results, MissionsAddScoreAndDiamondsAndANewBestAsksForARatingThatPaysOnce)
     test.game->setCurrentExpRankInfo({4, 0});
     MissionSystem::getInstance()->getPlayerMission()->pushMission(1); // a quick win: 200 points, 70 diamonds
     test.finish(true);
-    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 10 + 200);
+    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 5 + 200);
 
     test.pressWhenShown("领取");
     EXPECT_EQ(saved(LocalDataType::diamonds), 12 + 70);
