@@ -14,6 +14,8 @@ std::string fontFile(const char* code, BaseLabel::LabelType type)
 
 } // namespace
 
+bool hasTTFFile() { return true; }
+
 std::string getFontName(BaseLabel::LabelType type)
 {
     const LanguageType language = LanguageService::getInstance()->getCurrentLanguageType();
@@ -40,8 +42,8 @@ BaseLabel::BaseLabel(const std::string& text, const TextStyle& style, bool shado
 BaseLabel* BaseLabel::create(const std::string& text, float fontSize, LabelType type, bool shadow, Size box,
                              Align across, Align down, const std::string& font)
 {
-    return make<BaseLabel>(text, TextStyle{font.empty() ? getFontName(type) : font, fontSize, box, across, down},
-                           shadow);
+    const std::string file = !hasTTFFile() ? "" : font.empty() ? getFontName(type) : font;
+    return make<BaseLabel>(text, TextStyle{file, fontSize, box, across, down}, shadow);
 }
 
 BaseLabel* BaseLabel::create(const std::string& text, float fontSize, Size box, bool shadow, const std::string& font)

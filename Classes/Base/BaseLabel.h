@@ -25,6 +25,7 @@ private:
     float m_fontSize;
 };
 
+bool hasTTFFile();                                  // the game ships its own fonts; else labels take the system's
 std::string getFontName(BaseLabel::LabelType type); // for the current language
 
 // The Korean or the Chinese font, for texts that keep out of the other languages' own fonts.

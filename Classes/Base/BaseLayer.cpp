@@ -63,6 +63,12 @@ void BaseLayer::registerTouchEvents(bool swallow)
     m_touchHolder = holder;
 }
 
+void BaseLayer::onKeyReleased(events::Key key)
+{
+    if (key == events::Key::back)
+        onKeyBackPressed();
+}
+
 void BaseLayer::removeTouchEvents()
 {
     if (Node* holder = std::exchange(m_touchHolder, {}))

@@ -1,5 +1,6 @@
 #pragma once
 #include "Classes/Base/ChildCreator.h"
+#include "engine/node/Events.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Touch.h"
 
@@ -26,6 +27,9 @@ public:
     void registerTouchEvents(bool swallow); // heard after all children; a second call changes nothing
     void removeTouchEvents();
     void disableAnyTouch(float seconds); // of the whole screen
+
+    virtual void onKeyReleased(events::Key key); // for whoever hands keys to a layer
+    virtual void onKeyBackPressed() {}
 
     void addBackgroundWithColor(Color4B color);
     void addBackgroundWithFilename(const std::string& picture); // stretched over the window

@@ -35,8 +35,8 @@ QzCommonButton::QzCommonButton(const std::string& text, Function<void(Object*)> 
                                ButtonType type)
     : QzScaleButton(std::move(onClick))
 {
-    setNormalPicture(make<NineSlice>(plates[type], size));
-    setDisabledPicture(make<NineSlice>(plates[BLACK], size));
+    setNormalPicture(createScale9Sprite(plates[type], size));
+    setDisabledPicture(createScale9Sprite(plates[BLACK], size));
 
     m_textLabel = add(BaseLabel::create(text, captionSize(text, fontSize, size), BaseLabel::NORMAL, true),
                       {.at = getCaptionPoint()});
@@ -103,3 +103,5 @@ QzVideoButton* QzVideoButton::create(const std::string& text, Function<void(Obje
 {
     return make<QzVideoButton>(text, std::move(onClick), size, type);
 }
+
+NineSlice* createScale9Sprite(std::string_view image, Size size) { return make<NineSlice>(image, size); }

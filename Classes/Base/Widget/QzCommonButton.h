@@ -2,6 +2,7 @@
 #include "Classes/Base/Widget/QzScaleButton.h"
 
 class BaseLabel;
+class NineSlice;
 
 // The standard button: a coloured plate of any size with a caption that is made to fit.
 class QzCommonButton : public QzScaleButton {
@@ -41,3 +42,5 @@ private:
     Node* m_logo;
     bool m_stacked; // the mark hangs below the caption instead of standing before it
 };
+
+NineSlice* createScale9Sprite(std::string_view image, Size size); // a button's plate

@@ -26,7 +26,8 @@ constexpr int mostLayouts = 100;
 
 void GuankiaTypeManager::createDataForNewGame()
 {
-    m_choices.assign(m_config.getTotalGuankiaCount(), normalDoor);
+    clearGuankiaTypeChoice();
+    m_choices.resize(m_config.getTotalGuankiaCount(), normalDoor);
     if (m_config.endsWithQueen)
         m_choices.back() = bossDoor;
 

@@ -34,6 +34,7 @@ public:
 
     void createDataForNewGame();
     const GuankiaTypeChoice& getGuankiaTypeChoice(int position) const { return m_choices.at(position); }
+    void clearGuankiaTypeChoice() { m_choices.clear(); }
     void printAllGuankiaTypeChoice() const;
 
 private:
