@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <malloc.h>
 #include <unordered_map>
 #include <utility>
 
@@ -302,11 +303,14 @@ void GlGraphics::updateTexture(unsigned texture, const Rect& pixels, std::span<c
 void GlGraphics::dropTexture(unsigned texture)
 {
     const Inside::Texture& dropped = m_inside->textures.at(texture);
+    const bool large = dropped.size.width * dropped.size.height >= 1024 * 1024;
     glDeleteFramebuffers(1, &dropped.framebuffer);
     glDeleteRenderbuffers(1, &dropped.stencil);
     glDeleteTextures(1, &texture);
     m_inside->textures.erase(texture);
     m_inside->overdraw.forget(texture);
+    if (large) // or the C library keeps the holes that atlas pages leave, 200 MB after a few runs
+        malloc_trim(0);
 }
 
 unsigned GlGraphics::createProgram(std::string_view fragmentSource, std::string& complaint)
