@@ -72,7 +72,6 @@ constexpr float shieldAfterRevive = 2;
 constexpr int firstRoomWithRevive = 5;
 
 CommonData& game() { return *CommonData::getInstance(); }
-PlayerGuankiaData& record() { return game().getRoom(); }
 
 void healByPercent(float percent)
 {
@@ -103,8 +102,8 @@ void countHurtOrUnhurtRoom()
 // The very first run is a short one: its first boss ends it.
 bool winsTheRun()
 {
-    return record().isQueenBoss() || (record().isBoss() && game().isNormalGame() &&
-                                      LocalDataSer::getInstance()->getValue(LocalDataType::firstRun));
+    return current::record().isQueenBoss() || (current::record().isBoss() && game().isNormalGame() &&
+                                               LocalDataSer::getInstance()->getValue(LocalDataType::firstRun));
 }
 
 bool paysCoins()
@@ -154,7 +153,7 @@ bool GameLayerBattle::init()
     initBackground();
     createSunkenEdges();
     getMapParent()->add(make<GameModifier>(), {.z = mapZ::modifier});
-    if (!record().isQueenBoss())
+    if (!current::record().isQueenBoss())
         getMapParent()->add(make<MapFloorNumber>(), {.z = mapZ::floorWriting});
     initGuide();
 
@@ -182,7 +181,7 @@ void GameLayerBattle::onObstacleCreated(BaseObstacle* obstacle)
 
 void GameLayerBattle::initBackground()
 {
-    const MapInfo* theme = MapInfoSer::getMapInfo(record().mapId);
+    const MapInfo* theme = MapInfoSer::getMapInfo(current::record().mapId);
     if (theme->hasBackgroundPicture) {
         stretch(addPicture(getMapParent(), mapPicture(theme->mapId, "bg"),
                            {.at = getGameMap()->getMapCenter(), .z = mapZ::background}),
@@ -252,7 +251,7 @@ void GameLayerBattle::startBattle()
     m_state = State::battling;
     for (BaseEnemy* enemy : GameHelper::getLiveEnemies())
         battleForEnemy(enemy, true);
-    if (record().isBoss() && !resumed)
+    if (current::record().isBoss() && !resumed)
         initBossHPBar();
 
     BattleDataMgr::getInstance()->onBattleStart();
@@ -260,7 +259,7 @@ void GameLayerBattle::startBattle()
     BattleActionMgr::onBattleStart();
     getPlayerSkillManager()->onBattleStart();
     m_playerBarrages->startAll();
-    if (record().isBoss())
+    if (current::record().isBoss())
         healByPercent(roomValue(PDTypeBossRecoverHP));
 
     if (resumed) {
@@ -272,7 +271,7 @@ void GameLayerBattle::startBattle()
     if (getGameData()->getEnemyCount() == 0) // no death will ever ask
         after(0, "passEmptyRoom", [this] {
             if (getGameData()->getEnemyCount() == 0)
-                writeLog("Room %d has no enemies", record().id);
+                writeLog("Room %d has no enemies", current::record().id);
             checkPassGuankia();
         });
 }
@@ -368,7 +367,7 @@ void GameLayerBattle::passGuankia()
 {
     if (std::exchange(m_passed, true))
         return;
-    if (record().isElie() || record().isBoss())
+    if (current::record().isElie() || current::record().isBoss())
         GameRoot::getInstance()->playMusicWithGuankiaType(GuankiaType::normal);
     current::statistics().onPassGuankia();
     stopBattle();
@@ -402,7 +401,7 @@ void GameLayerBattle::checkDropSkillOrTreasure()
         return getDropItemHelper()->dropChallengeGameItems();
     bool rankUp = false;
     if (CommonHelper::isItemFeasibleTurn()) {
-        const int beads = record().isBoss() ? 3 : record().isElie() ? 2 : 1;
+        const int beads = current::record().isBoss() ? 3 : current::record().isElie() ? 2 : 1;
         rankUp = PlayerRankManager::getInstance()->addBead(beads);
         m_beads->setVisible(true);
         m_beads->addNewOnBeed(beads);

@@ -44,8 +44,6 @@ constexpr int queenRoomStartRow = 2;
 constexpr int flatRoofObstacleId = 3; // casts no shadow
 constexpr float walkOutSlowness = 1.25f;
 
-PlayerGuankiaData& record() { return CommonData::getInstance()->getRoom(); }
-
 void openPauseUnlessBusy()
 {
     if (GlobalData::getInstance()->getDialogCount() < 1)
@@ -98,8 +96,8 @@ bool GameLayerBattleBase::init()
     createNormalObstacleShadows();
     initPlayer();
     linkPlayerData();
-    const GuankiaTypeInfo* type = GuankiaTypeInfoSer::getGuankiaTypeInfo(record().type);
-    if (type && type->hasPassDoors && !record().isQueenBoss())
+    const GuankiaTypeInfo* type = GuankiaTypeInfoSer::getGuankiaTypeInfo(current::record().type);
+    if (type && type->hasPassDoors && !current::record().isQueenBoss())
         initPassDoor();
     m_physicsController = add(make<PhysicsController>());
     m_shakeMgr = add(make<ShakeMgr>(getGameScreen()));
@@ -133,7 +131,7 @@ void GameLayerBattleBase::createNormalObstacleShadows()
 {
     Node* shadows = getMapParent()->add(make<Node>(), {.z = mapZ::thorns});
     for (const BaseObstacle* brick : getNormalObstacles()) {
-        if (record().isQueenBoss() && brick->getObstacleId() == flatRoofObstacleId)
+        if (current::record().isQueenBoss() && brick->getObstacleId() == flatRoofObstacleId)
             continue;
         const Vec2 cellMiddle = brick->getPosition() - brick->getSize() / 2 + Vec2(1, 1) * MapPos::cellSize / 2;
         addPicture(shadows, "map_brick_shadow.png", {.at = cellMiddle, .anchor = {50.f / 116, 72.f / 122}});
@@ -159,7 +157,7 @@ void GameLayerBattleBase::initPlayer()
 {
     m_player = getMapParent()->add(make<PlayerEntity>());
     m_player->initForBattle();
-    placePlayer({record().isQueenBoss() ? queenRoomStartRow : 0, getGameMap()->getColumnCount() / 2});
+    placePlayer({current::record().isQueenBoss() ? queenRoomStartRow : 0, getGameMap()->getColumnCount() / 2});
 }
 
 void GameLayerBattleBase::placePlayer(MapPos cell) { setEntityPosition(m_player, cell); }
@@ -180,7 +178,7 @@ void GameLayerBattleBase::linkPlayerData()
 
 void GameLayerBattleBase::initPassDoor()
 {
-    const int mapId = record().isBonfire() ? barDoorsMap : record().mapId;
+    const int mapId = current::record().isBonfire() ? barDoorsMap : current::record().mapId;
     const Rect bricks = getGameMap()->getMapBrickNodeBoundBox();
     Node* wall = addPicture(getMapParent(), mapPicture(mapId, "door_base"),
                             {.at = {bricks.midX(), bricks.maxY()}, .z = mapZ::doorBase, .anchor = {0.5f, 0}});
@@ -225,11 +223,11 @@ bool GameLayerBattleBase::checkBannerWarnBeforeBattle()
             make<NewNegaArtifactEffect>()->checkShow(this);
     });
     const GameRoot* root = GameRoot::getInstance();
-    if (record().isLobby())
+    if (current::record().isLobby())
         make<GameBannerWarnEffect>()->showLobby(onDone);
-    else if (record().isBoss())
+    else if (current::record().isBoss())
         make<GameBannerWarnEffect>()->showBossWarn(onDone);
-    else if (root->isBattleGaming() && root->isNewChapter(record().index))
+    else if (root->isBattleGaming() && root->isNewChapter(current::record().index))
         make<GameBannerWarnEffect>()->showNewScene(onDone);
     else
         return false;

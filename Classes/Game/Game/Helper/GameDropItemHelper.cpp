@@ -39,7 +39,6 @@ constexpr float chestFallSeconds = 0.73333335f;
 constexpr int firstSavedRoom = 2;
 constexpr int floorsBeforeLobbyOwl = 19;
 
-PlayerGuankiaData& record() { return CommonData::getInstance()->getRoom(); }
 void holdMage() { current::mageRoom()->setRockerEnabled(false); }
 void releaseMage() { current::mageRoom()->setRockerEnabled(true); }
 void lowerMusic() { BGMController::getInstance()->lowerMusicVolume(); }
@@ -61,19 +60,20 @@ void showSkillPage(Function<void()> onComplete)
 } // namespace
 
 GameDropItemHelper::GameDropItemHelper()
-    : m_anchor{current::map()->getRowCount() - (record().isLobby() ? 6 : 4), current::map()->getColumnCount() / 2}
+    : m_anchor{current::map()->getRowCount() - (current::record().isLobby() ? 6 : 4),
+               current::map()->getColumnCount() / 2}
 {
 }
 
 void GameDropItemHelper::checkDropNormalGameItems(bool rankUp)
 {
-    if (record().isQueenBoss())
+    if (current::record().isQueenBoss())
         return;
     const bool itemLap = CommonHelper::isItemFeasibleTurn();
-    if (TestData::s_testTurntable || (!itemLap && record().isBoss()))
+    if (TestData::s_testTurntable || (!itemLap && current::record().isBoss()))
         createLotteryTurntable();
-    else if (itemLap && (record().isElie() || record().isBoss()))
-        dropChest(m_anchor, record().isBoss(), rankUp);
+    else if (itemLap && (current::record().isElie() || current::record().isBoss()))
+        dropChest(m_anchor, current::record().isBoss(), rankUp);
     else if (itemLap && rankUp)
         createSkillCard(m_anchor, 1);
     else
@@ -82,8 +82,8 @@ void GameDropItemHelper::checkDropNormalGameItems(bool rankUp)
 
 void GameDropItemHelper::dropChallengeGameItems()
 {
-    if (!record().isQueenBoss())
-        dropChest(m_anchor + MapPos{record().isLobby() ? -1 : 0, 0}, true, record().index <= 1);
+    if (!current::record().isQueenBoss())
+        dropChest(m_anchor + MapPos{current::record().isLobby() ? -1 : 0, 0}, true, current::record().index <= 1);
 }
 
 void GameDropItemHelper::dropChest(MapPos cell, bool ofBoss, bool withSkillCard)

@@ -36,18 +36,18 @@ namespace {
 
 constexpr float fadeSeconds = 0.2f;
 
-const PlayerGuankiaData& room() { return CommonData::getInstance()->getRoom(); }
 float topLine() { return stage::size().height - 500; }
 
-int payForRoom() { return room().isNormal() ? 1 : room().isElie() ? 3 : 10; }
+int payForRoom() { return current::record().isNormal() ? 1 : current::record().isElie() ? 3 : 10; }
 int payForFullHP() { return current::player()->isFullHP() ? int(roomValue(PDTypeFullHPPassReward)) : 0; }
 int payForStreak() { return std::min(current::player()->getNoDamageStreak() - 1, 3); }
 int payForGemstone() { return int(roomValue(PDTypeGemstoneCoin)); }
 
 int payForElites()
 {
-    return room().isElie() ? int(roomValue(PDTypeEliteKillCoin)) * current::statistics().getGuankiaKillEliteEnemyCount()
-                           : 0;
+    return current::record().isElie()
+               ? int(roomValue(PDTypeEliteKillCoin)) * current::statistics().getGuankiaKillEliteEnemyCount()
+               : 0;
 }
 
 int payInterest()
