@@ -40,6 +40,8 @@ class Rules(unittest.TestCase):
             ("stands in an obstacle", dict(obstacles={(10, 5): "*"})),
             ("too near the start", dict(enemies={(5, 4): MACARON})),
             ("above the screen", dict(kind=Kind.BOSS, enemies={(8, 6): PUDDING})),
+            ("more than half", dict(enemies={(10, 5): MACARON, (11, 1): MACARON, (11, 9): MACARON})),
+            ("a novice must see", dict(novice=True, enemies={(10, 5): MACARON, (11, 1): MACARON})),
             ("touches another", dict(enemies={(10, 5): MACARON, (11, 6): MACARON})),
             ("needs a side wall", dict(enemies={(10, 5): COOKIE})),
             ("needs a side wall", dict(enemies={(10, 0): COOKIE}, obstacles={(4, 0): "#"})),
@@ -49,20 +51,21 @@ class Rules(unittest.TestCase):
             ("no enemy 9", dict(enemies={(10, 5): 9})),
         ]
         self.assertEqual(self.faults(obstacles=nook | {(6, 1): "*"}), "")
+        self.assertEqual(self.faults(enemies={(10, 5): MACARON, (11, 1): MACARON}), "")
         for reason, changes in cases:
             with self.subTest(changes):
                 self.assertIn(reason, self.faults(**changes))
 
 
 class Grids(unittest.TestCase):
-    ROOM = Room(7, Kind.ELITE, 2, 3, True, 14, {(4, 1): "#", (5, 9): "~"}, {(11, 3): GOLD_MACARON})
+    ROOM = Room(7, Kind.ELITE, 2, 3, True, 14, {(4, 1): "#", (5, 9): "~"}, {(10, 3): GOLD_MACARON})
 
     def test_a_grid_reaches_the_table_with_its_top_row_last(self):
         text = drawing.draw(self.ROOM)
-        self.assertEqual(text.splitlines()[3], ". . . a . . . . . . .")
+        self.assertEqual(text.splitlines()[4], ". . . a . . . . . . .")
         written = ElementTree.fromstring(table.to_xml(drawing.read_rooms("// note\n" + text), ROSTER))[0].attrib
         expected = dict(guankia="7", row="14", column="11", map_id="2", difficulty_id="3", guankia_type="1")
-        self.assertEqual(written, dict(expected, novice_mode="1", obstacles="2,2,5,9_0,2,4,1", enemies="2,41,11,3"))
+        self.assertEqual(written, dict(expected, novice_mode="1", obstacles="2,2,5,9_0,2,4,1", enemies="2,41,10,3"))
 
     def test_slips_of_the_pen_stop_the_build(self):
         text = drawing.draw(self.ROOM)

@@ -106,6 +106,9 @@ class Generator:
         dice.shuffle(places)
         for place in places:
             cells = [place, room.mirror(place)][:count]
+            # Asked at every post, so that the leaders, who come first, are always in sight.
+            if any(rules.sight_faults(room, [*room.enemies, *cells])):
+                continue
             if not any(cell in room.enemies or any(rules.place_faults(room, cell, enemy)) for cell in cells):
                 room.enemies.update(dict.fromkeys(cells, id))
                 return True

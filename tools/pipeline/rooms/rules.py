@@ -4,7 +4,8 @@ import math
 from . import room as model
 
 SAFE_DISTANCE = 6  # cells between the start and any enemy
-BOSS_IN_SIGHT = 7  # rows above the start: a phone shows eleven, and a boss is up to four tall
+IN_SIGHT = 10  # rows above the start that a 9:16 screen shows when the room opens
+BOSS_IN_SIGHT = IN_SIGHT - 3  # a boss is up to four tall
 WAY_WIDTH = 4  # safe cells in every row
 MOST_COVERED = 0.22
 BREEDS_AT_ITS_SIDE = "cake-main"
@@ -19,6 +20,7 @@ def faults(room, roster):
         return
     for cell, id in room.enemies.items():
         yield from place_faults(room, cell, roster[id])
+    yield from sight_faults(room, room.enemies)
     ranks = {roster[id].rank for id in room.enemies.values()}
     wanted = {model.Kind.ELITE: model.Rank.ELITE, model.Kind.BOSS: model.Rank.BOSS}.get(room.kind, model.Rank.NORMAL)
     if max(ranks, default=model.Rank.NORMAL) != wanted:
@@ -61,6 +63,15 @@ def place_faults(room, cell, enemy):
     if enemy.name == CLINGS_TO_WALLS:
         if cell[1] not in (0, room.columns - 1) or any(column == cell[1] for _, column in room.obstacles):
             yield f"{who} needs a side wall without obstacles"
+
+
+def sight_faults(room, posts):
+    """Why enemies on these cells would leave the player guessing when the room opens."""
+    hidden = sum(row - room.start[0] > IN_SIGHT for row, _ in posts)
+    if room.novice and hidden:
+        yield "a novice must see every enemy from the start"
+    elif 2 * hidden > len(posts):
+        yield "more than half of its enemies stand above the screen"
 
 
 def kept_free(room):
