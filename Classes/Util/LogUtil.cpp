@@ -9,7 +9,6 @@ namespace {
 
 constexpr int longestLine = 16380;
 constexpr int debugPriority = 3;
-constexpr const char* tag = "game kpr_log ";
 
 void _qzlog(const char* format, va_list arguments)
 {
@@ -19,16 +18,18 @@ void _qzlog(const char* format, va_list arguments)
         return;
     length = std::min(length, longestLine);
     line[length++] = '\n';
-    writePhoneLog(debugPriority, tag, std::string_view(line, length));
+    writePhoneLog(debugPriority, LogUtil::tag, std::string_view(line, length));
     sendToConsole(std::string_view(line, length));
 }
 
 } // namespace
 
 // Only a macro can take hold of a function's "...".
-#define DEFINE_LEVEL(name)                                                                                             \
+#define DEFINE_LEVEL(name, isFault)                                                                                    \
     void LogUtil::name(const char* format, ...)                                                                        \
     {                                                                                                                  \
+        if (isFault && s_onFault)                                                                                      \
+            s_onFault(format);                                                                                         \
         if (!TestData::s_logEnable)                                                                                    \
             return;                                                                                                    \
         va_list arguments;                                                                                             \
@@ -37,7 +38,7 @@ void _qzlog(const char* format, va_list arguments)
         va_end(arguments);                                                                                             \
     }
 
-DEFINE_LEVEL(log)
-DEFINE_LEVEL(logSpec)
-DEFINE_LEVEL(logError)
-DEFINE_LEVEL(logWarn)
+DEFINE_LEVEL(log, false)
+DEFINE_LEVEL(logSpec, false)
+DEFINE_LEVEL(logError, true)
+DEFINE_LEVEL(logWarn, true)

@@ -9,4 +9,9 @@ public:
     __attribute__((format(printf, 1, 2))) static void logError(const char* format, ...);
     __attribute__((format(printf, 1, 2))) static void logWarn(const char* format, ...);
     __attribute__((format(printf, 1, 2))) static void logWhile(const char*, ...) {} // a line that is switched off
+
+    static constexpr const char* tag = "game kpr_log ";
+
+    // Hears each error and warning, by its format, even while the switch is off. The robot counts them so.
+    static inline void (*s_onFault)(const char* format) = nullptr;
 };

@@ -212,6 +212,18 @@ TEST(LogUtil, IsSilentUntilASettingSwitchesItOn)
     EXPECT_EQ(outputWith({}), "");
 }
 
+TEST(LogUtil, TellsItsListenerOfErrorsAndWarningsAlone)
+{
+    static std::string heard;
+    LogUtil::s_onFault = [](const char* format) { heard += format; };
+    LogUtil::log("plain ");
+    LogUtil::logError("error ");
+    LogUtil::logSpec("flow ");
+    LogUtil::logWarn("warning");
+    LogUtil::s_onFault = nullptr;
+    EXPECT_EQ(heard, "error warning");
+}
+
 TEST(TestData, TakesEveryKindOfSwitchFromTheSettings)
 {
     {

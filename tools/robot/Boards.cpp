@@ -6,6 +6,9 @@
 #include "Classes/Base/Widget/QzCommonButton.h"
 #include "Classes/Common/RewardDiamondForInterstitialAD.h"
 #include "Classes/Common/Store/AskCommentBoard.h"
+#include "Classes/Common/Store/DiamondShopBoard.h"
+#include "Classes/Common/Store/GiftPackBoard.h"
+#include "Classes/Common/Store/WatchADToGetDiamondBoard.h"
 #include "Classes/Game/Game/Artifact/ArtifactItemSprite.h"
 #include "Classes/Game/Game/Artifact/ArtifactSelectBoardBar.h"
 #include "Classes/Game/Game/Artifact/ArtifactSelectBoardChest.h"
@@ -200,10 +203,16 @@ constexpr struct {
     {"diamonds", is<SettlementRewardDiamond>, pressAnyButton},
     {"unlock", isArtifactUnlock, confirm},
     {"rating", is<AskCommentBoard>, goBack},
+    {"offer", offersDiamonds, goBack},
     {"note", is<BaseDialog>, confirm},
 };
 
 } // namespace
+
+bool offersDiamonds(Node* board)
+{
+    return is<GiftPackBoard>(board) || is<DiamondShopBoard>(board) || is<WatchADToGetDiamondBoard>(board);
+}
 
 Board findTopBoard()
 {

@@ -24,5 +24,6 @@ struct Board {
 };
 
 Board findTopBoard(); // without a node: nothing lies over the room
+bool offersDiamonds(Node* board);
 
 } // namespace robot

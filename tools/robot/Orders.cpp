@@ -74,7 +74,8 @@ Plays the real game off screen, by touches and the back key, and prints a line f
   --career           all runs in one game, on the same saved data
   --kill ROOM        kills the game in that room of the run, starts it again and resumes
   --set NAME=VALUE   a setting of the game; --dev NAME[=VALUE] is a developer switch,
-                     saved.NUMBER a value of LocalDataType.h (5 the cloak, 6 the book)
+                     saved.NUMBER a value of LocalDataType.h; the cloak of saved.5 and the book
+                     of saved.6 are owned, at rank 1 unless rank=N says otherwise
 
 Exits with 1 when it was stuck or the game complained, and names the room and a picture of it.
 )";

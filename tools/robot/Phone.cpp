@@ -1,10 +1,14 @@
 #include "tools/robot/Phone.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "Classes/Test/TestData.h"
+#include "Classes/Util/LogUtil.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Application.h"
 #include "engine/app/Host.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/picture/Image.h"
 #include "engine/test/TestStage.h"
 #include "host/Display.h"
@@ -22,8 +26,19 @@ constexpr Size window = {540, 960};
 constexpr int english = 0;
 constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
-// The engine's log is for what has gone wrong. The game marks its few mere remarks.
-bool isComplaint(std::string_view line) { return !line.starts_with("##"); }
+// The engine's log is for what has gone wrong. The game marks its few mere remarks, and the entries of the
+// developer's trace, which may have several lines, end with an empty one.
+int countComplaintsIn(std::string_view log)
+{
+    int count = 0;
+    while (!log.empty()) {
+        const bool isTrace = log.starts_with(LogUtil::tag);
+        count += !isTrace && !log.starts_with("##") && !log.starts_with('\n');
+        const std::string_view end = isTrace ? "\n\n" : "\n";
+        log.remove_prefix(log.find(end) + end.size());
+    }
+    return count;
+}
 
 // The settings "saved.NUMBER" prepare the numbered values of the saved data.
 void prepareSavedData(const TextMap<std::string>& settings)
@@ -33,6 +48,18 @@ void prepareSavedData(const TextMap<std::string>& settings)
         if (name.starts_with(prefix))
             LocalDataSer::getInstance()->setValue(LocalDataType(std::stoi(name.substr(prefix.size()))),
                                                   std::stoi(value));
+}
+
+// A cloak or book that was never bought gives nothing.
+void ownChosenItems(const TextMap<std::string>& settings)
+{
+    const auto own = [&](const char* choice, auto findItem) {
+        const auto index = settings.find(choice), rank = settings.find("rank");
+        if (ShopItemInfoBase* item = index == settings.end() ? nullptr : findItem(std::stoi(index->second)))
+            item->setRank(rank == settings.end() ? 1 : std::stoi(rank->second));
+    };
+    own("saved.5", [](int index) { return PlayerSkinInfoSer::getInstance()->getPlayerSkinInfo(index); });
+    own("saved.6", [](int index) { return PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfo(index); });
 }
 
 fs::path makeFreshFolder()
@@ -76,12 +103,14 @@ Phone::Phone(Screen screen, int seed, TextMap<std::string> settings)
             throw std::runtime_error("cannot draw off screen: " + problem);
         m_inside->graphics.emplace(*m_inside->display).setFillsWindow(screen == Screen::full);
     }
+    LogUtil::s_onFault = [](const char* format) { writeLog("The game reports: %s", format); };
     start();
 }
 
 Phone::~Phone()
 {
     m_inside->stage.reset();
+    LogUtil::s_onFault = nullptr;
     TestData::reset();
     std::error_code ignored;
     fs::remove_all(m_inside->folder, ignored);
@@ -110,6 +139,8 @@ void Phone::start()
         prepareSavedData(in.settings);
     in.game = createApplication();
     in.game->onLaunch();
+    if (in.lives == 1)
+        ownChosenItems(in.settings); // the launch tells where the tables are
 }
 
 void Phone::killAndRestart()
@@ -125,8 +156,7 @@ void Phone::frame()
     Inside& in = *m_inside;
     in.stage->frames(1);
     const std::string_view log = in.stage->log();
-    for (; in.logRead < log.size(); in.logRead = log.find('\n', in.logRead) + 1)
-        in.complaints += isComplaint(log.substr(in.logRead));
+    in.complaints += countComplaintsIn(log.substr(std::exchange(in.logRead, log.size())));
 }
 
 void Phone::savePicture(const std::string& file)

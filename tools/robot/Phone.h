@@ -22,7 +22,7 @@ public:
     void killAndRestart(); // the game gets no chance to save
     void savePicture(const std::string& file);
 
-    int countComplaints() const; // broken assumptions and missing assets, by the log
+    int countComplaints() const; // broken assumptions, missing assets, and the game's errors and warnings
 
 private:
     void start();

@@ -18,7 +18,7 @@ std::string RoomReport::describe() const
 
 std::string RunReport::describe() const
 {
-    constexpr const char* ends[] = {"won", "lost", "stuck"};
+    constexpr const char* ends[] = {"won", "lost", "broke", "stuck"};
     return QzStringUtil::format("end=%s rooms=%d frames=%d complaints=%d", ends[int(end)],
                                 rooms.empty() ? 0 : rooms.back().number, frames, complaints);
 }

@@ -22,7 +22,7 @@ struct RoomReport {
 
 // What happened in one run.
 struct RunReport {
-    enum class End { won, lost, stuck };
+    enum class End { won, lost, broke, stuck }; // broke: the attempt cost more diamonds than it had
 
     End end = End::stuck;
     int frames = 0;

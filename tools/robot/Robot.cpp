@@ -74,6 +74,8 @@ void Robot::answer(const Board& board)
         noteResults(board.node);
         takePicture(board.name);
     }
+    if (sceneType() == SceneType::home && offersDiamonds(board.node))
+        m_outcome = End::broke;
     board.answer(board.node, {m_hands, m_whim, m_orders.mode, m_quitting});
 }
 
