@@ -2,8 +2,8 @@
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameProgressDataManager.h"
-#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/CurrentRun.h"
+#include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Main/GameConfig.h"
 #include <cmath>
 
@@ -19,10 +19,9 @@ SettleScoreSummary SettleScoreHelper::createSettleScoreInfos()
         summary.total += count * pointsEach;
     };
 
-    GameRoot* root = GameRoot::getInstance();
-    const GameStatistics& statistics = root->getGameProgressDataManager()->getGameStatistics();
+    const GameStatistics& statistics = current::statistics();
     const SetttleScoreMult& points = GameConfig::getInstance()->getSetttleScoreMult();
-    const int artifacts = int(root->getPlayerArtifactManager()->getHoldingVisibleArtifactTypes().size());
+    const int artifacts = int(current::artifacts()->getHoldingVisibleArtifactTypes().size());
 
     addLine(SettleScoreType::floors, game->getTurnGuankiaIndex() + (game->getPassAllGuankia() ? 1 : 0), points.layer);
     addLine(SettleScoreType::coins, statistics.getTotalCoinCollectCount(), points.coin);

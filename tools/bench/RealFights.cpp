@@ -1,6 +1,6 @@
 #include "tools/bench/RealFights.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
-#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "Classes/Game/Main/SkillInfo.h"
@@ -91,7 +91,7 @@ public:
             const double milliseconds = timeFrame(m_phone);
             if (Node* room = current::mageRoom(); room && room != shown.get()) {
                 shown = room;
-                const PlayerGuankiaData& record = CommonData::getInstance()->getRoom();
+                const PlayerGuankiaData& record = current::record();
                 rooms.push_back({record.type, record.mapId, last + milliseconds});
             } else if (counts) {
                 rooms.back().frames.push_back(milliseconds);

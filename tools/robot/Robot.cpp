@@ -93,10 +93,10 @@ void Robot::enter(GameLayerBattleBase* room)
         m_outcome = End::won;
         return;
     }
-    CommonData* game = CommonData::getInstance();
+    const CommonData* game = CommonData::getInstance();
     RoomReport& report = m_report.rooms.emplace_back(RoomReport{
-        .number = game->getRoom().isLobby() ? 0 : game->getTurnGuankiaIndex() + 1,
-        .id = game->getRoom().id,
+        .number = current::record().isLobby() ? 0 : game->getTurnGuankiaIndex() + 1,
+        .id = current::record().id,
         .kind = game->getGuankiaType(),
         .kilobytes = measureKilobytes(),
     });

@@ -1,7 +1,7 @@
 #include "Classes/Base/Widget/PlayerCoinUI.h"
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/Widget/QzNumberLabel.h"
-#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/AudioSer.h"
 
@@ -22,7 +22,7 @@ void PlayerCoinUI::update(float)
 
 void PlayerCoinUI::refreshCoin()
 {
-    if (const int coins = GameRoot::getInstance()->getPlayerData()->getCoin(); coins != getCoin())
+    if (const int coins = current::player()->getCoin(); coins != getCoin())
         setCoin(coins);
 }
 

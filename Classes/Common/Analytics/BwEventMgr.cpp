@@ -1,6 +1,7 @@
 #include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Common/Analytics/ADPositionInfoMgr.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
@@ -47,8 +48,7 @@ void BwEventMgr::eventIntlAD(const std::string& suffix)
 std::string getEventGuankiaBaseName()
 {
     const bool firstRun = LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) != 0;
-    const std::string base =
-        firstRun ? "act_guide" : GameModeFeatureMgr::getCurrentGameModeFeature()->getEventGuankiaBaseName();
+    const std::string base = firstRun ? "act_guide" : current::mode()->getEventGuankiaBaseName();
     return base + "_" + std::to_string(CommonData::getInstance()->getTurnGuankiaIndex() + 1);
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/Common/Analytics/VelmoraEventMgr.h"
 #include "Classes/Common/Analytics/ADPositionInfoMgr.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/GameDefineData.h"
@@ -38,9 +39,7 @@ Json::Value with(Json::Value json, Fields fields)
 
 Json::Value withRoom(Json::Value json, int room)
 {
-    return with(std::move(json), {{"play_type", GameModeFeatureMgr::getCurrentGameModeFeature()->getName()},
-                                  {"play_id", ""},
-                                  {"play_lev", room}});
+    return with(std::move(json), {{"play_type", current::mode()->getName()}, {"play_id", ""}, {"play_lev", room}});
 }
 
 // The publisher reads 1 as "a new run".

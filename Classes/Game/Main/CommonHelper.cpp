@@ -3,8 +3,8 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -28,9 +28,9 @@ constexpr int mysteryEnemies[] = {20, 40, 110, 10, 50, 60, 150, 180, 190, 30, 70
 constexpr int mysteryEnemiesOfChapter[] = {3, 9, 12};
 constexpr int mysteryEnemyOfMap[] = {80, 90, 100, 120, 130};
 
-int currentLap() { return GameRoot::getInstance()->getGameStatistics().getGameTurn(); }
+int currentLap() { return current::statistics().getGameTurn(); }
 
-const PlayerData::HeldSkills& bag() { return GameRoot::getInstance()->getPlayerData()->getSkillInfos(true); }
+const PlayerData::HeldSkills& bag() { return current::player()->getSkillInfos(true); }
 
 int sumRankNumbers(StrategyType strategy)
 {
@@ -114,8 +114,7 @@ bool CommonHelper::isEndlessTurnFinalGuankia(int roomIndex)
 {
     if (!CommonData::getInstance()->isEndlessMode())
         return false;
-    const int rooms =
-        GameModeFeatureMgr::getCurrentGameModeFeature()->getGuankiaProgressManager()->getTotalGuankiaCount();
+    const int rooms = current::mode()->getGuankiaProgressManager()->getTotalGuankiaCount();
     return expect(rooms > 0) && roomIndex + 1 == rooms;
 }
 

@@ -24,7 +24,7 @@ private:
 };
 
 // The rules that differ between the kinds of game. Whoever needs one asks
-// GameModeFeatureMgr::getCurrentGameModeFeature(). "Turn" is the endless lap; a room index counts within it.
+// current::mode(). "Turn" is the endless lap; a room index counts within it.
 class GameModeFeatureBase {
 public:
     virtual ~GameModeFeatureBase() = default;

@@ -1,10 +1,11 @@
 #include "Classes/Game/Main/GameProgressData.h"
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/MissionSystem/MissionSystem.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "Classes/Game/Main/PlayerRankManager.h"
 #include "Classes/Game/Main/SavedRunKey.h"
 #include "Classes/Service/StoredRecord.h"
@@ -52,16 +53,15 @@ static_assert(sizeof(StoredRun) == 1352 && std::has_unique_object_representation
 
 StoredRun describeCurrentRun()
 {
-    const GameRoot* root = GameRoot::getInstance();
-    const PlayerData* player = root->getPlayerData();
+    const PlayerData* player = current::player();
     StoredRun run;
-    run.room = root->getCurrentPlayerGuankiaData();
+    run.room = current::record();
     run.coins = player->getCoin();
     run.level = player->getLevel();
     run.hp = _getCurrentHPCount();
     for (const HoldingSkillInfo* skill : player->getHoldingSkillInfos())
         run.skills.add({skill->type, skill->rank, skill->slot, skill->inBag});
-    for (const ArtifactType artifact : root->getPlayerArtifactManager()->getHoldingArtifactTypes())
+    for (const ArtifactType artifact : current::artifacts()->getHoldingArtifactTypes())
         run.artifacts.add(artifact);
     for (const int mission : MissionSystem::getInstance()->getPlayerMission()->getMissionIndexList())
         run.missions.add(mission);

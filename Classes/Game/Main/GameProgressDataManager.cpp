@@ -1,4 +1,6 @@
 #include "Classes/Game/Main/GameProgressDataManager.h"
+#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
 #include "Classes/Game/Main/SavedRunKey.h"
@@ -34,7 +36,7 @@ void GameProgressDataManager::recordGameProgress()
     const store::Transaction together;
     m_record.saveData();
     m_statistics.saveData();
-    GameModeFeatureMgr::getCurrentGameModeFeature()->getGuankiaProgressManager()->recordDataToCache();
+    current::mode()->getGuankiaProgressManager()->recordDataToCache();
     saved()->setValue(getGameProgressDataExistedKey(), 1);
     notices::post(GameEvent::SAVE_GAME_PROGRESS);
 }

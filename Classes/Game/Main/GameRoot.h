@@ -34,6 +34,7 @@ public:
     void init(); // once the tables are loaded
     void setSceneLinks(RunSceneLinks links) { m_scenes = std::move(links); }
 
+    // Mage, artifacts, statistics and the room's record are reached through CurrentRun.h.
     PlayerData* getPlayerData() const;
     CommonData* getCommonData() const;
     PlayerArtifactManager* getPlayerArtifactManager() const;

@@ -1,5 +1,5 @@
 #include "Classes/Game/Main/GameStatistics.h"
-#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/SavedRunKey.h"
 #include "Classes/Service/StoredRecord.h"
@@ -20,7 +20,7 @@ void GameStatistics::onPassGuankia()
     const std::int64_t passed = QzTimeUtil::getCurrentMilliSecond() - m_values.battleStart;
     m_values.battleSeconds += int(std::max<std::int64_t>(passed, 0) / 1000); // the clock may have been set back
     ++m_values.rooms;
-    if (GameRoot::getInstance()->getPlayerData()->isFullHP())
+    if (current::player()->isFullHP())
         ++m_values.fullHPRooms;
 }
 

@@ -2,7 +2,6 @@
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/CurrentRun.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -36,7 +35,7 @@ class PlayerBarrageConfig::Bag {
 public:
     Bag()
     {
-        for (const HoldingSkillInfo* skill : GameRoot::getInstance()->getPlayerData()->getSkillInfos(true)) {
+        for (const HoldingSkillInfo* skill : current::player()->getSkillInfos(true)) {
             const SkillConfig* config = ResConfigSer::getInstance()->getSkillConfig(skill->type);
             if (!config)
                 continue;

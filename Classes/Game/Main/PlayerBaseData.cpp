@@ -1,5 +1,6 @@
 #include "Classes/Game/Main/PlayerBaseData.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameProgressDataManager.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
@@ -72,7 +73,7 @@ void PlayerBaseData::resetDataOnNewGame()
     setDataFromCurrentPlayerSkin();
     setDataFromGemstone();
     if (game->getRecoverGuankia())
-        _addBaseHPCount(savedRun->getGameStatistics().getBarBaseHpUpValue());
+        _addBaseHPCount(current::statistics().getBarBaseHpUpValue());
 }
 
 void PlayerBaseData::setDataFromCurrentPlayerSkin()

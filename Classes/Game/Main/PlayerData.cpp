@@ -23,8 +23,7 @@ namespace {
 constexpr float quietestHeal = 0.02f; // of the maximum: smaller ones make no sound
 constexpr int artifactSkillRank = 2;
 
-CommonData* game() { return CommonData::getInstance(); }
-const GameProgressData& record()
+const GameProgressData& savedRun()
 {
     return GameRoot::getInstance()->getGameProgressDataManager()->getGameProgressData();
 }
@@ -41,31 +40,32 @@ int gatherUpToCap(int amount, PDType gathered, PDType cap)
 
 bool startsWithTestData()
 {
-    return !game()->getRecoverGuankia() && (game()->isTestingGame() || TestData::s_useTestDataForEndless);
+    const CommonData* game = CommonData::getInstance();
+    return !game->getRecoverGuankia() && (game->isTestingGame() || TestData::s_useTestDataForEndless);
 }
 
 void activeTestingArtifact()
 {
-    if (!startsWithTestData() || game()->getDrawToGetTestingArtifact())
+    if (!startsWithTestData() || CommonData::getInstance()->getDrawToGetTestingArtifact())
         return;
     for (const ArtifactType type : GameRoot::getInstance()->getTestArtifactData()->getArtifactTypes()) {
         const ArtifactConfig* config = ResConfigSer::getInstance()->getArtifactConfig(type);
-        const int copies = game()->isEndlessMode() && config && config->reusable ? 3 : 1;
+        const int copies = CommonData::getInstance()->isEndlessMode() && config && config->reusable ? 3 : 1;
         for (int copy = 0; copy < copies; ++copy)
-            GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(type, false, false);
+            current::artifacts()->activeArtifact(type, false, false);
     }
 }
 
 void activeRecordArtifact()
 {
-    if (!game()->isNormalGame())
+    if (!CommonData::getInstance()->isNormalGame())
         return;
-    const std::vector<ArtifactType>& saved = record().artifacts;
+    const std::vector<ArtifactType>& saved = savedRun().artifacts;
     for (std::size_t i = 0; i < saved.size(); ++i) {
         if (saved[i] == ArtifactType::none)
             PlatformHelper::getInstance()->event(i == 0 ? "ArtifactTypeNone_1" : "ArtifactTypeNone_0");
         else
-            GameRoot::getInstance()->getPlayerArtifactManager()->activeArtifact(saved[i], true, false);
+            current::artifacts()->activeArtifact(saved[i], true, false);
     }
 }
 
@@ -82,12 +82,12 @@ void PlayerData::resetDataOnNewGame()
     m_artifactSkills.clear();
     activeTestingArtifact();
     activeRecordArtifact();
-    setHPWithinBounds(game()->getRecoverGuankia() ? record().hp : _getBaseHPCount());
+    setHPWithinBounds(CommonData::getInstance()->getRecoverGuankia() ? savedRun().hp : _getBaseHPCount());
 
     m_bag.clear();
     m_sideList.clear();
-    m_level = record().level;
-    m_coins = record().coins;
+    m_level = savedRun().level;
+    m_coins = savedRun().coins;
     m_noDamageStreak = 0;
     m_skillTraded = true;
     addTestingSkill();
@@ -107,9 +107,9 @@ void PlayerData::addTestingSkill()
 
 void PlayerData::addRecordSkill()
 {
-    if (!game()->isNormalGame())
+    if (!CommonData::getInstance()->isNormalGame())
         return;
-    for (const GameProgressData::Skill& skill : record().skills)
+    for (const GameProgressData::Skill& skill : savedRun().skills)
         if (ResConfigSer::getInstance()->getSkillConfig(skill.type)) // an update may have taken it out of the table
             pushSkill(skill.inBag, skill.type, skill.rank, skill.slot);
 }
@@ -316,7 +316,7 @@ void PlayerData::removeSkill(HoldingSkillInfo* skill)
 
 void PlayerData::pushBuffSkill(SkillType type, int rank)
 {
-    if (!game()->isTestingGame() || !isSkillTypeInBag(type))
+    if (!CommonData::getInstance()->isTestingGame() || !isSkillTypeInBag(type))
         m_buffSkills.emplace_back(make<SkillInfo>(type, rank));
 }
 

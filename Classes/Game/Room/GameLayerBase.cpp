@@ -7,6 +7,7 @@
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "engine/core/Log.h"
@@ -35,7 +36,7 @@ GameData* GameLayerBase::getGameData() const { return m_gameData; }
 
 bool GameLayerBase::init()
 {
-    const GuankiaInfo* record = GuankiaInfoSer::getInstance()->getGuankiaInfo(CommonData::getInstance()->getRoom().id);
+    const GuankiaInfo* record = GuankiaInfoSer::getInstance()->getGuankiaInfo(current::record().id);
     if (!record)
         return false;
     instanceGameLayerBase = this;

@@ -71,8 +71,6 @@ constexpr float shieldAfterHit = 1;    // seconds
 constexpr float shieldAfterRevive = 2;
 constexpr int firstRoomWithRevive = 5;
 
-CommonData& game() { return *CommonData::getInstance(); }
-
 void healByPercent(float percent)
 {
     if (int(percent) > 0)
@@ -102,13 +100,14 @@ void countHurtOrUnhurtRoom()
 // The very first run is a short one: its first boss ends it.
 bool winsTheRun()
 {
-    return current::record().isQueenBoss() || (current::record().isBoss() && game().isNormalGame() &&
-                                               LocalDataSer::getInstance()->getValue(LocalDataType::firstRun));
+    return current::record().isQueenBoss() ||
+           (current::record().isBoss() && CommonData::getInstance()->isNormalGame() &&
+            LocalDataSer::getInstance()->getValue(LocalDataType::firstRun));
 }
 
 bool paysCoins()
 {
-    return !game().isChallengeGame() &&
+    return !CommonData::getInstance()->isChallengeGame() &&
            !NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever();
 }
 
@@ -218,7 +217,8 @@ void GameLayerBattle::createSunkenEdges()
 
 void GameLayerBattle::initGuide()
 {
-    if (!LocalDataSer::getInstance()->getValue(LocalDataType::firstRoomGuide) || game().getTurnGuankiaIndex() != 0)
+    if (!LocalDataSer::getInstance()->getValue(LocalDataType::firstRoomGuide) ||
+        CommonData::getInstance()->getTurnGuankiaIndex() != 0)
         return;
     addPicture(getMapParent(), "game_guide_2.png",
                {.at = getGameMap()->getBrickPosition(GameHelper::getCenterMapPos()), .z = mapZ::floorWriting});
@@ -246,7 +246,7 @@ void GameLayerBattle::stopBarrage() { m_playerBarrages->stopShoot(); }
 
 void GameLayerBattle::startBattle()
 {
-    const bool resumed = game().getRecoverGuankia(); // in the room that was cleared last
+    const bool resumed = CommonData::getInstance()->getRecoverGuankia(); // in the room that was cleared last
     current::statistics().onGuankiaBattleStart();
     m_state = State::battling;
     for (BaseEnemy* enemy : GameHelper::getLiveEnemies())
@@ -375,8 +375,9 @@ void GameLayerBattle::passGuankia()
     healByPercent(runValue(PDTypePassRecoverHP));
     m_runes->clearALLRunesOnPassGame();
 
-    game().setPassAllGuankia(winsTheRun());
-    if (game().getPassAllGuankia()) {
+    CommonData* game = CommonData::getInstance();
+    game->setPassAllGuankia(winsTheRun());
+    if (game->getPassAllGuankia()) {
         BwEventMgr::getInstance()->eventGuankiaPass();
         const auto win = [] { GameRoot::getInstance()->passFinalGame(); };
         if (paysCoins())
@@ -386,7 +387,7 @@ void GameLayerBattle::passGuankia()
         return;
     }
 
-    if (game().isTestingGame() || TestData::s_disableDrops)
+    if (game->isTestingGame() || TestData::s_disableDrops)
         openPassDoors(true);
     if (TestData::s_disableDrops)
         return;
@@ -397,7 +398,7 @@ void GameLayerBattle::passGuankia()
 
 void GameLayerBattle::checkDropSkillOrTreasure()
 {
-    if (game().isChallengeGame())
+    if (CommonData::getInstance()->isChallengeGame())
         return getDropItemHelper()->dropChallengeGameItems();
     bool rankUp = false;
     if (CommonHelper::isItemFeasibleTurn()) {
@@ -462,7 +463,8 @@ void GameLayerBattle::showContinueTips()
 {
     pauseRoom();
     const int mostRevives = TestData::s_testMaxRelive ? 9999 : 1;
-    if (current::statistics().getReliveTimes() < mostRevives && game().getTurnGuankiaIndex() >= firstRoomWithRevive)
+    if (current::statistics().getReliveTimes() < mostRevives &&
+        CommonData::getInstance()->getTurnGuankiaIndex() >= firstRoomWithRevive)
         make<ContinueDialog>()->show({this, &GameLayerBattle::relivePlayer}, {this, [] { failRun(); }});
     else
         failRun();

@@ -75,12 +75,11 @@ void cheer(PlayerEntity* mage)
 
 ADPositionType getADPositionTypeRefreshArtifact()
 {
-    CommonData* game = CommonData::getInstance();
-    if (game->isChallengeGame())
+    if (CommonData::getInstance()->isChallengeGame())
         return ADPositionType::DayChallengeRefreshArtifact;
-    if (game->getRoom().isBoss())
+    if (current::record().isBoss())
         return ADPositionType::RefreshArtifactBoss;
-    return game->getRoom().isElie() ? ADPositionType::RefreshArtifactElite : ADPositionType::RefreshArtifactBar;
+    return current::record().isElie() ? ADPositionType::RefreshArtifactElite : ADPositionType::RefreshArtifactBar;
 }
 
 ArtifactSelectBoardBase::~ArtifactSelectBoardBase() { reportPicks(); }

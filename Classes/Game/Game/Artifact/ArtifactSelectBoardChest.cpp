@@ -4,6 +4,7 @@
 #include "Classes/Base/Widget/TouchSpriteNode.h"
 #include "Classes/Game/Game/Artifact/ArtifactItemSprite.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/ArtifactSelector.h"
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
@@ -20,11 +21,10 @@ constexpr float bossArtifactChanceInChallenge = 0.12f; // for each card
 ArtifactSelectBoardChest::ArtifactSelectBoardChest(bool bossChest, Function<void()> onComplete)
     : m_onComplete(std::move(onComplete)), m_bossChest(bossChest)
 {
-    CommonData* game = CommonData::getInstance();
-    if (game->isChallengeGame()) {
+    if (CommonData::getInstance()->isChallengeGame()) {
         m_picksLeft = 2;
         m_offerSize = 5;
-    } else if (game->getRoom().isElie()) {
+    } else if (current::record().isElie()) {
         m_picksLeft += int(runValue(PDTypeEliteChestTwo));
         m_offerSize += int(runValue(PDTypeEliteChestAddOne));
     }

@@ -11,7 +11,7 @@ std::vector<ArtifactType> createChoice(int count, const std::vector<ArtifactOcca
 {
     const GameRoot* root = GameRoot::getInstance();
     std::vector<ArtifactType> choice;
-    if (root->getCommonData()->isTestingGame() && root->getCommonData()->getDrawToGetTestingArtifact())
+    if (CommonData::getInstance()->isTestingGame() && CommonData::getInstance()->getDrawToGetTestingArtifact())
         for (const ArtifactType type : root->getTestArtifactData()->getArtifactTypes())
             if (int(choice.size()) < count)
                 choice.push_back(type);

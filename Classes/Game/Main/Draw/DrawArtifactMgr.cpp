@@ -4,8 +4,8 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/ArtifactSelectionLibrary.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/SkillStrategyManager.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
@@ -22,10 +22,7 @@ namespace {
 constexpr int mostCopies = 3; // of a reusable artifact, unless it comes from a boss
 constexpr int drawnLevels = 3;
 
-const std::vector<ArtifactType>& heldArtifacts()
-{
-    return GameRoot::getInstance()->getPlayerArtifactManager()->getHoldingVisibleArtifactTypes();
-}
+const std::vector<ArtifactType>& heldArtifacts() { return current::artifacts()->getHoldingVisibleArtifactTypes(); }
 
 // What a developer who tries out a strategy is offered first.
 std::vector<ArtifactType> checkStrategyArtifactTypes(int count)
@@ -84,7 +81,7 @@ std::set<ArtifactType> createExcludeArtifactTypes()
             (artifact->occasion != ArtifactOccasion::boss && std::ranges::count(heldArtifacts(), type) >= mostCopies))
             excluded.insert(type);
     }
-    if (!GameRoot::getInstance()->getPlayerData()->hasSkillToUpgrade())
+    if (!current::player()->hasSkillToUpgrade())
         excluded.insert({ArtifactType::upgradeRandomSkill, ArtifactType::dice1, ArtifactType::dice2,
                          ArtifactType::dice3, ArtifactType::dice4});
     if (NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever()) {

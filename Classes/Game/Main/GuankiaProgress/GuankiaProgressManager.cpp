@@ -1,4 +1,5 @@
 #include "Classes/Game/Main/GuankiaProgress/GuankiaProgressManager.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureMgr.h"
 #include "Classes/Game/Main/GuankiaProgress/GuankiaIDClassifyManager.h"
 #include "Classes/Game/Main/SavedRunKey.h"
@@ -94,7 +95,7 @@ void GuankiaProgressManager::drawMapOrder()
         shuffleFirst(m_mapOrder, noviceMapCount);
     } else {
         do
-            shuffleFirst(m_mapOrder, GameModeFeatureMgr::getCurrentGameModeFeature()->getActiveMapCount());
+            shuffleFirst(m_mapOrder, current::mode()->getActiveMapCount());
         while (m_mapOrder[0] == lastFirstMap || m_mapOrder[0] == neverFirstMap);
     }
     if (TestData::s_testNewMapInNormalProgress)

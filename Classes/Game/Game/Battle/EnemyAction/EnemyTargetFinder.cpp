@@ -4,7 +4,6 @@
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBase.h"
 #include "Classes/Util/RandUtil.h"
@@ -76,7 +75,7 @@ BaseEnemy* EnemyTargetFinder::getNearestBossEnemy(Vec2 point, bool includeUnhurt
 BaseEnemy* EnemyTargetFinder::getSkillDefaultAttackEnemy(bool includeUnhurtable, const Filter& leaveOut) const
 {
     const Vec2 mage = current::mage()->getBodyCenterPoint();
-    if (GameRoot::getInstance()->getCommonData()->getGuankiaType() == GuankiaType::boss)
+    if (CommonData::getInstance()->getGuankiaType() == GuankiaType::boss)
         if (BaseEnemy* boss = getNearestBossEnemy(mage, false, leaveOut))
             return boss;
     return getNearestEnemy(mage, includeUnhurtable, leaveOut, wholeRoom, true);

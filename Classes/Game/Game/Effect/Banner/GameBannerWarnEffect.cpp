@@ -2,9 +2,9 @@
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
-#include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureBase.h"
+#include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBase.h"
 #include "Classes/Service/AudioSer.h"
@@ -33,7 +33,7 @@ void GameBannerWarnEffect::showLobby(Function<void()> onDone)
 
 void GameBannerWarnEffect::showBossWarn(Function<void()> onDone)
 {
-    const PlayerGuankiaData& room = CommonData::getInstance()->getRoom();
+    const PlayerGuankiaData& room = current::record();
     const std::string title =
         room.isQueenBoss() ? LanguageService::getText("女王") : current::mode()->getChapterBossTitles(room.chapter - 1);
     show({getBossName(room), title}, std::move(onDone));
@@ -41,7 +41,7 @@ void GameBannerWarnEffect::showBossWarn(Function<void()> onDone)
 
 void GameBannerWarnEffect::showNewScene(Function<void()> onDone)
 {
-    const PlayerGuankiaData& room = CommonData::getInstance()->getRoom();
+    const PlayerGuankiaData& room = current::record();
     show({current::mode()->getChapterFloorTitles(room.chapter - 1),
           LanguageService::getText(MapInfoSer::getMapInfo(room.mapId)->name)},
          std::move(onDone));

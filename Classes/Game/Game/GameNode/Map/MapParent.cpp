@@ -1,7 +1,8 @@
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
-#include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
+#include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Util/LogUtil.h"
 #include <algorithm>
@@ -21,7 +22,7 @@ void MapParent::start()
     m_playerStart = current::mage()->getPosition();
     m_start = getPosition();
     const int hiddenColumns = current::map()->getColumnCount() - GameMap::standardColumnCount;
-    if (hiddenColumns > 0 && !CommonData::getInstance()->getRoom().isLobby())
+    if (hiddenColumns > 0 && !current::record().isLobby())
         m_sidewaysReach = hiddenColumns * MapPos::cellSize / 2;
 }
 

@@ -6,7 +6,6 @@
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
@@ -28,7 +27,7 @@ constexpr float manualLoopGap = 0.1f;
 
 int blinkBarrageId(bool firstRun)
 {
-    const int chapter = firstRun ? 1 : GameRoot::getInstance()->getCommonData()->getEnemyLoopChapter();
+    const int chapter = firstRun ? 1 : CommonData::getInstance()->getEnemyLoopChapter();
     return chapter == 1 ? 101 : chapter == 2 ? 102 : 103;
 }
 

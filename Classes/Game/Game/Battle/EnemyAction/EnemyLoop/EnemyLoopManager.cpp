@@ -12,7 +12,8 @@
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
-#include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/CurrentRun.h"
+#include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBase.h"
 #include "Classes/Service/AudioSer.h"
@@ -41,8 +42,7 @@ public:
     void update(float) override
     {
         const float middle = enemy()->getWorldPosition().y + enemy()->getCharacterSize().height / 2;
-        if (GameRoot::getInstance()->getCurrentPlayerGuankiaData().isBoss() ||
-            middle <= stage::size().height + wakeMargin) {
+        if (current::record().isBoss() || middle <= stage::size().height + wakeMargin) {
             m_start();
             removeSelf();
         }

@@ -25,7 +25,6 @@
 #include "Classes/Game/Game/Helper/ContinuousSoundMgr.h"
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
@@ -166,8 +165,7 @@ void rushSlowDownToPlayer(const Step& step)
         static constexpr std::pair<int, int> trails[] = {{4, 1}, {23, 1}, {21, 3}};
         const auto [bullet, stretch] = trails[RandUtil::rand() % std::size(trails)];
         para.lineBulletId = bullet;
-        para.lineBulletSpacing =
-            float((175 - 25 * GameRoot::getInstance()->getCommonData()->getEnemyLoopChapter()) * stretch);
+        para.lineBulletSpacing = float((175 - 25 * CommonData::getInstance()->getEnemyLoopChapter()) * stretch);
     }
     EnemyRushSlowDownToPlayer::show(step.enemy, step.distance, step.seconds, para, step.next);
 }

@@ -5,14 +5,13 @@
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Helper/Cells/MapPosFinder.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include <algorithm>
 
 namespace {
 
-int loopChapter() { return GameRoot::getInstance()->getCommonData()->getEnemyLoopChapter(); }
+int loopChapter() { return CommonData::getInstance()->getEnemyLoopChapter(); }
 
 } // namespace
 

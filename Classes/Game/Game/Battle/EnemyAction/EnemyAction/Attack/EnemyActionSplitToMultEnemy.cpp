@@ -2,7 +2,6 @@
 #include "Classes/Game/Game/Entity/CharacterShadowMgr.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
@@ -60,7 +59,7 @@ void EnemyActionSplitToMultEnemy::startSplitEnemy(int count, int enemyId)
     m_hpAtSplit = boss->getCurrentHP();
 
     const int share = m_hpAtSplit / mostParts;
-    const int chapter = GameRoot::getInstance()->getCommonData()->getEnemyLoopChapter();
+    const int chapter = CommonData::getInstance()->getEnemyLoopChapter();
     for (int n = 1; n <= count; ++n) {
         BaseEnemy* part =
             current::battle()->createEnemyForBattle(enemyId, boss->getMapPos(), boss->getPosition(), false, chapter);
