@@ -26,6 +26,7 @@
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Service/Tables/Table.h"
 #include "Classes/Service/Tables/TableWords.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
@@ -41,8 +42,6 @@ namespace {
 constexpr int enemiesOfCode[] = {1,   10,  20,  30,  40,  50,  60,  70,  80,  90,  100,
                                  101, 110, 120, 130, 150, 170, 180, 190, 501, 1000};
 constexpr int barragesOfCode[] = {101, 102, 103, 157, 158, 193};
-constexpr int bulletsOfCode[] = {2,   3,   4,    21,   23,   24,   25,   26,   27,   28,   29,   30,  31,
-                                 302, 303, 1001, 1002, 1003, 1004, 1005, 1100, 1102, 1103, 1104, 1105};
 constexpr int mysteryEnemyId = 1000; // stands in for an enemy of any rank
 constexpr int roomCount = 900;
 constexpr int deckMapCount = 7;
@@ -476,7 +475,7 @@ private:
             needs(m_config.getEnemyConfig(id), "enemy_config.xml", "enemy " + std::to_string(id));
         for (int id : barragesOfCode)
             needs(m_config.getEnemyBarrageConfig(id), "enemy_barrage_config.xml", "barrage " + std::to_string(id));
-        for (int id : bulletsOfCode)
+        for (int id : BulletId::all)
             needs(m_config.getBulletConfig(id), "bullet_config.xml", "bullet " + std::to_string(id));
         for (const auto& [name, skill] : skillTypeNames.words)
             needs(m_config.getSkillConfig(skill), "skill_config.xml", "the skill " + std::string(name));

@@ -14,6 +14,7 @@
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/Types/ArtifactType.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "engine/picture/Picture.h"
 #include "engine/text/Label.h"
 #include "tests/support/BattleStage.h"
@@ -65,7 +66,7 @@ struct Range : BattleStage {
     PlayerBullet* arrowAt(const BaseEnemy* enemy, bool main = true)
     {
         auto* arrow = static_cast<PlayerBullet*>(BarrageManager::createBaseBullet(
-            enemy->getBodyCenterPoint(), BulletType::player, PlayerBullet::normalBulletId, false, 40));
+            enemy->getBodyCenterPoint(), BulletType::player, BulletId::magicArrow, false, 40));
         arrow->setMainBullet(main);
         arrow->setPhysicsEnable(false); // the test says what it touches
         return arrow;

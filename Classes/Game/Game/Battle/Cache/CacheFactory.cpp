@@ -8,6 +8,7 @@
 #include "Classes/Game/Game/Entity/Bullet/PlayerBullet.h"
 #include "Classes/Game/Game/Entity/CacheSpriteManager.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Trash/LPZFireBall.h"
 #include "Classes/Util/Assertion.h"
@@ -25,10 +26,10 @@ constexpr struct {
     int id;
     int count;
 } preloadedBullets[] = {
-    {BulletType::player, 1002, 40},
-    {BulletType::player, 1003, 40},
-    {BulletType::player, 1004, 20},
-    {BulletType::enemy, 302, 45},
+    {BulletType::player, BulletId::shadowBolt, 40},
+    {BulletType::player, BulletId::iceArrow, 40},
+    {BulletType::player, BulletId::arcaneBolt, 20},
+    {BulletType::enemy, BulletId::clockBead, 45},
 };
 
 constexpr std::pair<SkillAttribute, CacheSpriteType> mistKinds[] = {

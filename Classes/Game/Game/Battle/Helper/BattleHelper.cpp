@@ -30,6 +30,7 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/RandUtil.h"
@@ -47,7 +48,6 @@ constexpr float heartShareOfHP = 0.125f;
 constexpr float heartScale = 0.7f;
 constexpr float bossHeartScale = 1;
 
-constexpr int iceArrowBulletId = 1003;
 constexpr float iceArrowSpeed = 1800;
 
 int nearestInt(float value) { return int(std::lround(value)); }
@@ -162,7 +162,7 @@ void BattleHelper::onPlayerArmorLose()
 void BattleHelper::createIceArrowAndShoot(Vec2 from, float angle, const GameSkillIceInfo& info, int reflections)
 {
     auto* arrow = static_cast<PlayerBullet*>(
-        BarrageManager::createBaseBullet(from, BulletType::player, iceArrowBulletId, true, info.hurt));
+        BarrageManager::createBaseBullet(from, BulletType::player, BulletId::iceArrow, true, info.hurt));
     arrow->setOnHitEnemyFunc([info](BaseEnemy* enemy) { info.applyTo(enemy); });
     BarrageManager::shootBullet(arrow, angle, iceArrowSpeed, nullptr, reflections);
 }

@@ -5,6 +5,7 @@
 #include "Classes/Game/Game/Common/EnemyLoopConfig.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/KprCommon.h"
 #include "Classes/Util/LogUtil.h"
@@ -27,9 +28,9 @@ struct ConvertBulletID {
     int variants[3]; // that rebounds, that bursts in the air, that splits
 };
 constexpr ConvertBulletID conversions[] = {
-    {2, {25, 24, 21}},
-    {3, {28, 27, 26}},
-    {4, {31, 30, 29}},
+    {BulletId::smallPellet, {BulletId::smallRebounding, BulletId::smallBursting, BulletId::smallSplitting}},
+    {BulletId::pellet, {BulletId::rebounding, BulletId::bursting, BulletId::splitting}},
+    {BulletId::bigPellet, {BulletId::bigRebounding, BulletId::bigBursting, BulletId::bigSplitting}},
 };
 
 } // namespace

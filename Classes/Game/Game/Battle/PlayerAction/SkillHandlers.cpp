@@ -11,6 +11,7 @@
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Room/CurrentRoom.h"
+#include "Classes/Service/Types/BulletId.h"
 #include <algorithm>
 
 namespace {
@@ -104,7 +105,7 @@ struct Row {
 using enum SkillType;
 
 constexpr Row handlers[] = {
-    {fireMissile, missiles<1103>},
+    {fireMissile, missiles<BulletId::fireMissile>},
     {fireOrb, orbs},
     {frontArrow, changesTheArrows},
     {burstArmor, onArmorLoss<spell::fireBallRing>},
@@ -114,7 +115,7 @@ constexpr Row handlers[] = {
     {restoreArmor, onSkillHuifuhujia},
     {dragonSlash, rune<spell::fireBallLoops>},
 
-    {iceMissile, missiles<1100>},
+    {iceMissile, missiles<BulletId::iceMissile>},
     {iceOrb, orbs},
     {wallBounce, changesTheArrows},
     {frostArmor, onArmorLoss<spell::iceArrowBurst>},
@@ -126,7 +127,7 @@ constexpr Row handlers[] = {
     {blizzard, rune<spell::iceRain>},
     {iceWheel, rune<spell::snowflakes>},
 
-    {poisonMissile, missiles<1102>},
+    {poisonMissile, missiles<BulletId::poisonMissile>},
     {poisonOrb, orbs},
     {ricochet, changesTheArrows},
     {poisonArmor, onArmorLoss<spell::thornStar>},
@@ -138,7 +139,7 @@ constexpr Row handlers[] = {
     {polymorph, rune<spell::sheep>},
     {thornSpikes, rune<spell::thornField>},
 
-    {thunderMissile, missiles<1105>},
+    {thunderMissile, missiles<BulletId::thunderMissile>},
     {thunderOrb, orbs},
     {scatterShot, changesTheArrows},
     {chargedArmor, onSkillChongnenghujia},
@@ -149,7 +150,7 @@ constexpr Row handlers[] = {
     {lightningNova, rune<spell::thunderBallRing>},
     {thunderWrath, rune<spell::thunderStrikes>},
 
-    {darkMissile, missiles<1104>},
+    {darkMissile, missiles<BulletId::darkMissile>},
     {darkOrb, orbs},
     {rapidFire, changesTheArrows},
     {invincibleArmor, onSkillWudihujia},

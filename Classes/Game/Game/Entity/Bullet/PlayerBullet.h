@@ -1,5 +1,6 @@
 #pragma once
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Service/Types/RepelType.h"
 #include <algorithm>
 
@@ -22,13 +23,11 @@ private:
 // A shot of the mage, with what the hit rules need to know about it. All of that starts afresh with each life.
 class PlayerBullet : public BaseBullet {
 public:
-    static constexpr int normalBulletId = 1001; // the magic arrow
-
     explicit PlayerBullet(int bulletId) : BaseBullet(BulletType::player, bulletId) {}
     void setLive() override;
     void setDead(bool removeSelf) override;
 
-    bool isNormalBullet() const { return getBulletId() == normalBulletId; }
+    bool isNormalBullet() const { return getBulletId() == BulletId::magicArrow; }
     bool isNormalAndMainBullet() const { return isNormalBullet() && getMainBullet(); }
 
     const Function<void(BaseEnemy*)>& getOnHitEnemyFunc() const { return m_shot.onHit; }

@@ -20,6 +20,7 @@
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/RandUtil.h"
@@ -35,7 +36,6 @@ constexpr int cornerInset = 3; // cells
 constexpr Size cellBox = {MapPos::cellSize, MapPos::cellSize};
 constexpr float enemyBulletSpeeds[] = {350, 480, 630, 750, 1000};
 constexpr float mostBonusOfCoins = 0.3f;
-constexpr int magicArrowId = PlayerBullet::normalBulletId; // the enemies' bullets have lower ids
 
 int rows() { return current::map()->getRowCount(); }
 int columns() { return current::map()->getColumnCount(); }
@@ -272,10 +272,15 @@ Color3B GameHelper::getSkillColor(SkillType skill)
     return colorOf(ResConfigSer::getInstance()->getAttributeConfig(skill));
 }
 
+bool GameHelper::isAttributeBullet(int bulletId)
+{
+    return bulletId >= BulletId::iceMissile && bulletId <= BulletId::thunderMissile;
+}
+
 Color3B GameHelper::getBulletColor(int bulletId)
 {
-    if (bulletId <= magicArrowId)
-        return bulletId == magicArrowId ? Color3B{7, 244, 255} : Color3B{255, 62, 110};
+    if (bulletId <= BulletId::magicArrow)
+        return bulletId == BulletId::magicArrow ? Color3B{7, 244, 255} : Color3B{255, 62, 110};
     const BulletConfig* bullet = ResConfigSer::getInstance()->getBulletConfig(bulletId);
     if (!expect(bullet && bullet->attribute != SkillAttribute::none))
         return {};

@@ -58,7 +58,7 @@ struct GameHelper {
     static Color3B getAttributeColor(SkillAttribute attribute);
     static Color3B getSkillColor(SkillType skill);
     static Color3B getBulletColor(int bulletId);
-    static bool isAttributeBullet(int bulletId) { return bulletId >= 1100 && bulletId <= 1105; }
+    static bool isAttributeBullet(int bulletId);
 };
 
 GameCornerType getPosCornerType(MapPos cell);

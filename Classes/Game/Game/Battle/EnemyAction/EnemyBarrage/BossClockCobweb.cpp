@@ -6,13 +6,13 @@
 #include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/GLShapeDrawer.h"
 #include "Classes/Util/KprCommon.h"
 #include "Classes/Util/RandUtil.h"
 
 namespace {
 
-constexpr int beadId = 302;
 constexpr int beadsPerLine = 15;
 constexpr int beadsPerKnot = 3;
 constexpr float beadSpacing = 100;
@@ -36,7 +36,8 @@ void createBulletLine(const BaseEnemy* enemy, float angle)
     auto* holder = map->add(make<BaseNode>(), {.z = mapZ::cobweb});
     const auto drift = [=] { holder->run(forever(moveBy(1, Vec2::polar(angle + pi, driftSpeed)))); };
     for (int i = 0; i < beadsPerLine; ++i) {
-        BaseBullet* bead = current::battle()->getEnemyBarrageManager()->createBulletWithAngle(beadId, start, angle);
+        BaseBullet* bead =
+            current::battle()->getEnemyBarrageManager()->createBulletWithAngle(BulletId::clockBead, start, angle);
         KprCommon::changeParent(bead, holder);
         bead->setVisible(i == 0);
 

@@ -6,11 +6,11 @@
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/CommonSoundFilename.h"
+#include "Classes/Service/Types/BulletId.h"
 #include <array>
 
 namespace {
 
-constexpr int icingId = 303;
 constexpr int armCount = 6;
 constexpr int bulletsPerArm = 12;
 constexpr float secondsPerPoint = 2.f / bulletsPerArm;
@@ -53,7 +53,7 @@ void BossDonutSwirl::show(BaseEnemy* enemy, Function<void()> onComplete)
         const Arm arm = createSwirlPoints(enemy->getGunMuzzleShootPointWithAngle(angle), angle);
         for (int i = 0; i < bulletsPerArm; ++i) {
             BaseBullet* bullet =
-                current::battle()->getEnemyBarrageManager()->createBulletWithAngle(icingId, arm[0], angle);
+                current::battle()->getEnemyBarrageManager()->createBulletWithAngle(BulletId::donutIcing, arm[0], angle);
             const bool leads = a == 0 && i == bulletsPerArm - 1; // it stands for the whole swirl
             Action life = unroll(bullet, arm, i);
             if (leads)

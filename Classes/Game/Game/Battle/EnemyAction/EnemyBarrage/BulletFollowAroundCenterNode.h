@@ -1,5 +1,6 @@
 #pragma once
 #include "Classes/Base/BaseNode.h"
+#include "Classes/Service/Types/BulletId.h"
 #include <vector>
 
 class BaseBullet;
@@ -28,4 +29,4 @@ private:
     Function<void()> m_onOut;
 };
 
-constexpr int ringBulletId = 2;
+constexpr int ringBulletId = BulletId::smallPellet;

@@ -30,6 +30,7 @@
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Service/Tables/Table.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/app/Loop.h"
 #include <algorithm>
@@ -162,7 +163,8 @@ void rushSlowDownToPlayer(const Step& step)
     }
     if (step.isOf("cake")) {
         // The bullet that splits lies three times as far apart.
-        static constexpr std::pair<int, int> trails[] = {{4, 1}, {23, 1}, {21, 3}};
+        static constexpr std::pair<int, int> trails[] = {
+            {BulletId::bigPellet, 1}, {BulletId::strawberry, 1}, {BulletId::smallSplitting, 3}};
         const auto [bullet, stretch] = trails[RandUtil::rand() % std::size(trails)];
         para.lineBulletId = bullet;
         para.lineBulletSpacing = float((175 - 25 * CommonData::getInstance()->getEnemyLoopChapter()) * stretch);

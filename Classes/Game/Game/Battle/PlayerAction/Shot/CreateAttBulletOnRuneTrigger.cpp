@@ -7,6 +7,7 @@
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Service/Types/BulletId.h"
 
 namespace {
 
@@ -29,11 +30,12 @@ void CreateAttBulletOnRuneTrigger::show(SkillAttribute attribute)
     const int worth = int(roomValue(PDTypeRuneMissileHurt) / missileCount);
     const int third = worth / 3;
     const PlayerAttributeInfo kinds[] = {
-        missiles(ice, 1100, GameSkillIceInfo{.hurt = worth / 2, .chance = 0.25f, .time = 1}),
-        missiles(poison, 1102, GameSkillPoisonInfo{third, GameNumberalHelper::calPoisonLayerWithDPS(2 * third)}),
-        missiles(fire, 1103, GameSkillFireInfo{2 * third, third}),
-        {dark, 1104, worth, missileCount},
-        missiles(thunder, 1105, GameSkillThunderInfo{2 * third, third}),
+        missiles(ice, BulletId::iceMissile, GameSkillIceInfo{.hurt = worth / 2, .chance = 0.25f, .time = 1}),
+        missiles(poison, BulletId::poisonMissile,
+                 GameSkillPoisonInfo{third, GameNumberalHelper::calPoisonLayerWithDPS(2 * third)}),
+        missiles(fire, BulletId::fireMissile, GameSkillFireInfo{2 * third, third}),
+        {dark, BulletId::darkMissile, worth, missileCount},
+        missiles(thunder, BulletId::thunderMissile, GameSkillThunderInfo{2 * third, third}),
     };
     for (const PlayerAttributeInfo& kind : kinds)
         if (battle && kind.attribute == attribute)

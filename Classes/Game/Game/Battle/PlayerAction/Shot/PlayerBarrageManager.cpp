@@ -15,6 +15,7 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Test/TestData.h"
 
 namespace {
@@ -133,9 +134,9 @@ void PlayerBarrageManager::shootNormal(float angle)
 
 void PlayerBarrageManager::createNormalBulletAndShoot(float angle, Vec2 point, bool main, bool head, float offset)
 {
-    auto* bullet = static_cast<PlayerBullet*>(createBaseBullet(
-        point, BulletType::player, PlayerBullet::normalBulletId, runValue(PDTypeBulletIgnoreObstacle) != 0,
-        main ? arrows()->getMainBarrageHurt() : arrows()->getBarrageHurt()));
+    auto* bullet = static_cast<PlayerBullet*>(
+        createBaseBullet(point, BulletType::player, BulletId::magicArrow, runValue(PDTypeBulletIgnoreObstacle) != 0,
+                         main ? arrows()->getMainBarrageHurt() : arrows()->getBarrageHurt()));
     const int sureCritInterval = int(roomValue(PDTypeSureCritInterval));
     bullet->set100PCrit(sureCritInterval >= 1 && m_shotCount % sureCritInterval == 0);
     bullet->setTotalHitEnemyTimes(arrows()->getEjectionCount());

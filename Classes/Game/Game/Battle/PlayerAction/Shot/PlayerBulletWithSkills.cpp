@@ -1,6 +1,7 @@
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/PlayerBulletWithSkills.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
 #include "Classes/Game/Game/Entity/Bullet/PlayerBullet.h"
+#include "Classes/Service/Types/BulletId.h"
 
 namespace {
 
@@ -16,7 +17,7 @@ constexpr std::pair<SkillType, const char*> looks[] = {
 
 void PlayerBulletWithSkills::setSkillTypes(const std::vector<SkillType>& types)
 {
-    m_pictures = {BaseBullet::getBulletFilename(BaseBullet::findConfig(PlayerBullet::normalBulletId)->imageId)};
+    m_pictures = {BaseBullet::getBulletFilename(BaseBullet::findConfig(BulletId::magicArrow)->imageId)};
     m_next = 0;
     for (const SkillType type : types)
         for (const auto& [skill, picture] : looks)

@@ -3,10 +3,10 @@
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Room/CurrentRoom.h"
+#include "Classes/Service/Types/BulletId.h"
 
 namespace {
 
-constexpr int bulletId = 1002;
 constexpr float speed = 1500;
 constexpr int bounces = 1;
 
@@ -30,7 +30,8 @@ void PlayerSkillChaojifeidan::shoot()
 
     const Vec2 from = current::mage()->getSkillEnergyPoint();
     for (float angle : CommonHelper::createDisAngles(0, m_bolts, 0)) {
-        BaseBullet* bolt = BarrageManager::createBaseBullet(from, BulletType::player, bulletId, false, m_hurt);
+        BaseBullet* bolt =
+            BarrageManager::createBaseBullet(from, BulletType::player, BulletId::shadowBolt, false, m_hurt);
         BarrageManager::shootBullet(bolt, angle, speed, nullptr, bounces);
     }
 }

@@ -8,10 +8,10 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
+#include "Classes/Service/Types/BulletId.h"
 
 namespace {
 
-constexpr int bulletId = 1004;
 constexpr float speed = 1500;
 constexpr float interval = 0.1f;
 constexpr float followSeconds = 100;
@@ -46,7 +46,7 @@ void PlayerSkillXinAoshufeidan::createBulletAndShoot(int index)
 
     const Vec2 from = current::mage()->getSkillEnergyPoint();
     const BarrageFollowData homing(target, followSeconds, turnRate);
-    BaseBullet* bolt = BarrageManager::createBaseBullet(from, BulletType::player, bulletId, true, m_hurt);
+    BaseBullet* bolt = BarrageManager::createBaseBullet(from, BulletType::player, BulletId::arcaneBolt, true, m_hurt);
     BarrageManager::shootBullet(bolt, aim + bends[index % std::size(bends)], speed, &homing, 0);
     AudioSer::getInstance()->playEffect(EffectType::arcaneMissile);
 }

@@ -9,13 +9,13 @@
 #include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/RandUtil.h"
 #include <cmath>
 
 namespace {
 
 constexpr int thornsPerRow = 6;
-constexpr int leapingBulletId = 1005;
 
 } // namespace
 
@@ -60,7 +60,7 @@ void PlayerSkillLiejiaduwu::showEjectionBullet()
     if (enemies == 0)
         return;
     BaseBullet* bullet = BarrageManager::createBaseBullet(current::mage()->getSkillEnergyPoint(), BulletType::player,
-                                                          leapingBulletId, true, 0);
+                                                          BulletId::slimeDart, true, 0);
 
     bullet->setPhysicsEnable(false);
 
