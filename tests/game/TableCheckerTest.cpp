@@ -24,6 +24,11 @@ const Fault faults[] = {
     {"enemy_config.xml", "monster_id='9004' display_name='鬼'", "display_name", "no row in language.xml for 鬼"},
     {"enemy_config.xml", "monster_id='9005' anim_name='cherry' default_anim='merge'", "default_anim",
      "no animation merge"},
+    {"enemy_config.xml", "monster_id='9006' name='sour' anim_name='candy'", "name", "the traits of the family candy"},
+    // A drop from the high air, an attack of the boss only, and one that takes an elite's two rings of gears.
+    {"enemy_chapter_config.xml", "chapter_id='109' once_loop='9002'", "once_loop", "family cherry cannot do step 9002"},
+    {"enemy_chapter_config.xml", "chapter_id='1304' dead_loop='13202'", "dead_loop", "cannot do step 13202"},
+    {"enemy_chapter_config.xml", "chapter_id='204' once_loop='2103'", "once_loop", "cannot do step 2103"},
     {"enemy_chapter_config.xml", "chapter_id='104' once_loop='7'", "once_loop", "no step 7"},
     {"enemy_chapter_config.xml", "chapter_id='105' normal_loop03='900000|8(1~2)'", "normal_loop03", "no step 8"},
     {"enemy_chapter_config.xml", "chapter_id='106' normal_loop01='900000' normal_loop_transition='2_600_1_2'",

@@ -120,8 +120,7 @@ TEST(EnemyTable, OnlyThePlainCherryOfTwoStoresTurnsPurple)
     TableStage test;
     const auto particlesOf = [](EnemyType type, const char* channel) {
         EnemyConfig& cherry = *make<EnemyConfig>();
-        cherry.name = "cherry";
-        cherry.type = type;
+        cherry.traits = EnemyTraits::of("cherry", type);
         checkAdjustEnemyParticle(cherry, channel);
         return cherry.particles;
     };

@@ -11,6 +11,7 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Game/Common/StrategyConfig.h"
+#include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Home/Endless/BwMailManager.h"
 #include "Classes/Main/GameConfig.h"
@@ -111,6 +112,7 @@ public:
         if (!exists)
             m_row.report(m_column, "there is no %s %s", what, name.c_str());
     }
+    void report(const std::string& fault) const { m_row.report(m_column, "%s", fault.c_str()); }
 
 private:
     const ResConfigSer& m_config = *ResConfigSer::getInstance();
@@ -199,10 +201,26 @@ private:
         if (enemy.defaultAnim == CharacterState::pose)
             from(row, "display_name").toSound("pose_" + enemy.displayName + ".mp3");
         checkTranslated(row, "display_name");
+        checkFamilyFitsSkeleton(row, enemy);
 
         for (int chapter = 1; chapter <= EnemyChapterConfig::s_chapterCount; ++chapter) {
             const int id = EnemyChapterConfig::idOf(enemy.monsterId, chapter);
             from(row, "monster_id").to(m_config.getEnemyChapterConfig(id), "chapter row", id);
+        }
+    }
+
+    // A row that is copied under a new name keeps the skeleton, but not what the old family knew about it.
+    void checkFamilyFitsSkeleton(const TableRow& row, const EnemyConfig& enemy) const
+    {
+        const auto makeOf = [](const EnemyTraits& traits) {
+            return std::tuple(traits.drawnLookingRight, traits.turnsOnlyToRush, std::string_view(traits.breedBone));
+        };
+        for (int id : m_config.getAllEnemyIds()) {
+            const EnemyConfig& other = *m_config.getEnemyConfig(id);
+            if (other.animName == enemy.animName && makeOf(other.traits) != makeOf({}) &&
+                makeOf(other.traits) != makeOf(enemy.traits))
+                row.report("name", "the skeleton %s needs the traits of the family %s (see EnemyConfig.cpp)",
+                           enemy.animName.c_str(), other.name.c_str());
         }
     }
 
@@ -252,7 +270,18 @@ private:
             cell.toAnimation(enemy->animName, step->appendAnim);
             for (CharacterState state : step->actionSpecAnims)
                 cell.toAnimation(enemy->animName, state);
+            if (!canDo(*enemy, *step))
+                cell.report("enemy " + std::to_string(enemyId) + " of the family " + enemy->name + " cannot do step " +
+                            std::to_string(id) + " (see EnemyConfig.cpp)");
         }
+    }
+
+    static bool canDo(const EnemyConfig& enemy, const EnemyLoopConfig& step)
+    {
+        if (step.actionType == EnemyActionType::attackFromHighAir)
+            return enemy.traits.highJump.has_value();
+        return step.actionType != EnemyActionType::uniqueAttack ||
+               BaseEnemy::hasUniqueAttack(enemy, step.actionSubType);
     }
 
     // A mover that nothing stops would be added again by each pass, and the enemy would get faster and faster.

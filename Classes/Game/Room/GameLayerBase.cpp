@@ -126,7 +126,7 @@ BaseEnemy* GameLayerBase::createEnemy(EnemyType type, int id, MapPos cell, int c
         return nullptr;
     setEntityPosition(m_mapParent->add(enemy), cell);
     enemy->setSourcePoint(enemy->getPosition());
-    if (enemy->getEnemyConfig()->name != "cake-main") // which breeds to the side that it is drawn to
+    if (!enemy->getEnemyConfig()->traits.startsUnmirrored)
         enemy->setFlippedX(cell.column > m_gameMap->getColumnCount() / 2);
     m_enemies.emplace_back(enemy);
     m_liveEnemies.push_back(enemy);

@@ -336,7 +336,7 @@ void GameLayerBattle::onEnemyWillDead(BaseEnemy* enemy)
     removeLiveEnemy(enemy);
     getGameData()->getOnEnemyDeadFunc()(enemy);
 
-    const float share = enemy->getCreatedOnBattle() || enemy->getEnemyConfig()->name == "heart" ? cheapKillShare : 1;
+    const float share = enemy->getCreatedOnBattle() || enemy->getEnemyConfig()->traits.cheapKill ? cheapKillShare : 1;
     PlayerBarrageConfig* barrage = current::player()->getPlayerBarrageConfig();
     if (const float price = runValue(PDTypeKillDilunATK); price > 0)
         barrage->addDilunATKCost(share * price);

@@ -10,6 +10,45 @@ namespace {
 
 constexpr float hpPerTableUnit = 50;
 
+using Body = EnemyTraits::Body;
+using Attacks = EnemyTraits::OwnAttacks;
+using HighJump = EnemyTraits::HighJump;
+using enum EnemyType;
+constexpr EnemyType anyRank = none;
+
+constexpr HighJump clockJump = {1.f / 3, 1.f / 6};
+constexpr HighJump teapotJump = {0.6f, 1.f / 6};
+
+// All that the column "name" decides. The first row that fits is taken; a name without a row is a plain enemy.
+constexpr struct {
+    std::string_view name;
+    EnemyType rank;
+    EnemyTraits traits;
+} families[] = {
+    {"cake", anyRank, {.rushLeavesBullets = true}},
+    {"cake-main", anyRank, {.hasFewBroods = true, .startsUnmirrored = true}},
+    {"cake-mini", anyRank, {.bornRunningAway = true}},
+    {"candy", anyRank, {.drawnLookingRight = true, .creepsSideways = true, .aimsAtFeet = true}},
+    {"cherry", normal, {.splashesLikeBlood = true}},
+    {"clock", boss, {.ownAttacks = Attacks::cobweb, .highJump = clockJump}},
+    {"clock", anyRank, {.highJump = clockJump}},
+    {"cube", anyRank, {.breedBone = "breed"}},
+    {"donut", boss, {.ownAttacks = Attacks::icing}},
+    {"doupeng", anyRank, {.body = Body::ringedByGears, .ownAttacks = Attacks::gears}},
+    {"egg", boss, {.ownAttacks = Attacks::eggRings}},
+    {"heart", normal, {.cheapKill = true, .fixedHP = true, .seldomBurstsByCurse = true}},
+    {"heart", elite, {.cheapKill = true, .sharesBossBar = true}},
+    {"heart", boss, {.ownAttacks = Attacks::heartSplit, .cheapKill = true}},
+    {"jelly", boss, {.bouncesAndSheds = true}},
+    {"popcorn-mini", boss, {.bornFacingItsJump = true}},
+    {"popcorn-mini", anyRank, {.ownAttacks = Attacks::selfBlast, .bornFacingItsJump = true}},
+    {"question", anyRank, {.body = Body::questionMark}},
+    {"tea", anyRank, {.highJump = HighJump{0.9f, 0.11166667f}, .alwaysHopsHigh = true}},
+    {"teapot", boss, {.ownAttacks = Attacks::mortar, .highJump = teapotJump}},
+    {"teapot", anyRank, {.highJump = teapotJump}},
+    {"umbrella", anyRank, {.turnsOnlyToRush = true}},
+};
+
 // Reads a cell like "attack-0.3#run-2". So a state with a hyphen in its name cannot stand in one.
 std::map<std::string, std::string> getMapString(const TableRow& row, std::string_view column)
 {
@@ -51,12 +90,21 @@ std::vector<Color3B> readColors(const TableRow& row)
 
 } // namespace
 
+EnemyTraits EnemyTraits::of(std::string_view family, EnemyType rank)
+{
+    for (const auto& row : families)
+        if (row.name == family && (row.rank == rank || row.rank == anyRank))
+            return row.traits;
+    return {};
+}
+
 EnemyConfig::EnemyConfig(const TableRow& row)
 {
     monsterId = row.integer("monster_id");
     type = EnemyType(row.integer("type"));
     name = row.text("name");
     displayName = row.text("display_name");
+    traits = EnemyTraits::of(name, type);
 
     animName = row.text("anim_name");
     animScale = row.number("anim_scale");
@@ -108,7 +156,7 @@ Color3B EnemyConfig::getRandColor() const
 
 void checkAdjustEnemyParticle(EnemyConfig& config, std::string_view channel)
 {
-    if ((channel == "oppo" || channel == "hask") && config.name == "cherry" && config.isNormal()) {
+    if ((channel == "oppo" || channel == "hask") && config.traits.splashesLikeBlood) {
         config.particles = {"purple3"};
         config.colors = {Color3B{88, 48, 91}};
     }

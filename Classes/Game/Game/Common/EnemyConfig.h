@@ -1,4 +1,5 @@
 #pragma once
+#include "Classes/Game/Game/Common/EnemyTraits.h"
 #include "Classes/Service/Types/CharacterState.h"
 #include "Classes/Service/Types/EnemyType.h"
 #include "engine/core/Object.h"
@@ -24,8 +25,9 @@ struct EnemyConfig : Object {
 
     int monsterId = 0;
     EnemyType type = EnemyType::none;
-    std::string name;        // the family: code picks classes and boss attacks by it
+    std::string name;        // the family
     std::string displayName; // simplified Chinese, to be translated where it is shown
+    EnemyTraits traits;      // of its family and rank
 
     std::string animName; // of the skeleton
     float animScale = 0;

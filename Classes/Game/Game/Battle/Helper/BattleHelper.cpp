@@ -41,7 +41,7 @@
 namespace {
 
 constexpr MinMaxInt splitDistance = {2, 3};
-constexpr float smallHeartBlastChance = 0.2f; // they die by the dozen
+constexpr float seldomBlastChance = 0.2f; // they die by the dozen
 
 constexpr int leastHeartValue = 100;
 constexpr float heartShareOfHP = 0.125f;
@@ -63,7 +63,7 @@ void checkCurseBlast(const BaseEnemy* enemy)
     const EnemyConfig* config = enemy->getEnemyConfig();
     if (barrageId <= 0 || config->isBoss())
         return;
-    if (config->name != "heart" || !config->isNormal() || RandUtil::randFloat(0, 1) <= smallHeartBlastChance)
+    if (!config->traits.seldomBurstsByCurse || RandUtil::randFloat(0, 1) <= seldomBlastChance)
         burstInto(barrageId, enemy);
 }
 

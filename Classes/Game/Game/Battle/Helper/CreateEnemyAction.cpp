@@ -21,7 +21,7 @@ void CreateEnemyActionJump::show(int enemyId, Vec2 from, const MapPos& cell, int
     const float scale = enemy->getScale();
     enemy->setScale(newbornScale * scale);
     enemy->run(scaleTo(jumpSeconds, scale));
-    if (enemy->getEnemyConfig()->name == "popcorn-mini")
+    if (enemy->getEnemyConfig()->traits.bornFacingItsJump)
         enemy->setTowardAngle((current::map()->getBrickPosition(cell) - from).heading());
     EnemyJumpAction::show(enemy, 0, jumpSeconds, cell, EnemyJumpAction::JumpHeightType::low, false,
                           {enemy, &BaseEnemy::startLoop});

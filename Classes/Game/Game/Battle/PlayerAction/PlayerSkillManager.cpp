@@ -190,7 +190,7 @@ void PlayerSkillManager::checkCreateRuneOnEnemyDead(BaseEnemy* enemy)
 {
     // What breeds without end must not be farmed, and after the last enemy a rune is of no use.
     GameLayerBattle* battle = current::battle();
-    if (enemy->getCreatedOnBattle() || enemy->getEnemyConfig()->name == "heart" || battle->getLiveEnemyies().empty())
+    if (enemy->getCreatedOnBattle() || enemy->getEnemyConfig()->traits.cheapKill || battle->getLiveEnemyies().empty())
         return;
     if (!happensWith(roomValue(PDTypeKillCreateRune)) || m_runesOnEnemyDead.empty())
         return;

@@ -54,9 +54,9 @@ BaseEnemy* BaseEnemy::create(EnemyType type, int enemyId, int chapter)
         behaviour = service<IdleChapterConfig>();
     }
 
-    if (config->name == "doupeng")
+    if (config->traits.body == EnemyTraits::Body::ringedByGears)
         return make<DoupengEnemy>(type, config, behaviour);
-    if (config->name == "question")
+    if (config->traits.body == EnemyTraits::Body::questionMark)
         return make<QuestionEnemy>(type, config, behaviour);
     return make<BaseEnemy>(type, config, behaviour);
 }
@@ -178,7 +178,7 @@ Vec2 BaseEnemy::getAimedPoint() const
 
 Vec2 BaseEnemy::getCreateEnemyPoint() const
 {
-    return getPosition() + m_controller->getBonePoint(m_config->name == "cube" ? "breed" : "breedcenter");
+    return getPosition() + m_controller->getBonePoint(m_config->traits.breedBone);
 }
 
 float BaseEnemy::getGunMuzzleDistance() const { return float(m_config->gunDistance) * getEnemyScale(this); }
@@ -195,9 +195,8 @@ Vec2 BaseEnemy::prejudgeMovePointWithTime(float seconds) const
 
 void BaseEnemy::setFlippedX(bool lookLeft)
 {
-    const bool drawnLookingLeft = m_config->name != "candy";
     if (m_config->enableFlip || m_forcedFlipAble)
-        CharacterEntity::setFlippedX(lookLeft != drawnLookingLeft);
+        CharacterEntity::setFlippedX(lookLeft == m_config->traits.drawnLookingRight);
 }
 
 void BaseEnemy::setTowardAngle(float angle)

@@ -98,6 +98,7 @@ public:
     void setCharacterStateWithCompleteFunc(CharacterState state, Function<void()> onComplete, bool pausable);
 
     void playNormalAttackSound() const;
+    static bool hasUniqueAttack(const EnemyConfig& config, int type);
     virtual void uniqueAttack(int type, Function<void()> onComplete); // one that it lacks is over at once
 
     int getFullHP() const { return m_fullHp; }

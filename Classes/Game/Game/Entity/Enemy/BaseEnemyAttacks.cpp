@@ -9,6 +9,7 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/EnemyHeartSplit.h"
 #include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
+#include "Classes/Game/Game/Entity/Enemy/DoupengEnemy.h"
 #include "Classes/Game/Game/Entity/Enemy/EnemyAnimController.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Util/RandUtil.h"
@@ -16,6 +17,8 @@
 namespace {
 
 using Done = Function<void()>;
+using OwnAttacks = EnemyTraits::OwnAttacks;
+using enum OwnAttacks;
 
 // Spread evenly from the first angle on. The first ring reports for all.
 void showDonutRings(BaseEnemy* donut, int count, float firstAngle, Done done)
@@ -52,34 +55,47 @@ void uniqueAttackForEgg(BaseEnemy* egg, Done done)
 
 constexpr int anyNumber = -1;
 
-// The first row that fits is taken.
-constexpr struct {
-    std::string_view name;
-    bool boss;
+struct UniqueAttack {
+    OwnAttacks set;
     int number;
     void (*start)(BaseEnemy*, Done);
-} uniqueAttacks[] = {
-    {"popcorn-mini", false, anyNumber, [](BaseEnemy* enemy, Done) { EnemyAutoBlast::show(enemy); }},
-    {"teapot", true, 1, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 8, 0.5f, done); }},
-    {"teapot", true, 2, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 10, 0.45f, done); }},
-    {"teapot", true, 3, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 12, 0.4f, done); }},
-    {"clock", true, 1, [](BaseEnemy* enemy, Done done) { BossClockCobweb::show(enemy, 3, done); }},
-    {"clock", true, 2, [](BaseEnemy* enemy, Done done) { BossClockCobweb::show(enemy, 4, done); }},
-    {"donut", true, 1, BossDonutSwirl::show},
-    {"donut", true, 2, [](BaseEnemy* enemy, Done done) { showDonutRings(enemy, 2, pi / 2, done); }},
-    {"donut", true, anyNumber, [](BaseEnemy* enemy, Done done) { showDonutRings(enemy, 3, 0, done); }},
-    {"egg", true, anyNumber, uniqueAttackForEgg},
-    {"heart", true, anyNumber, EnemyHeartSplit::show},
 };
+
+// The first row that fits is taken. The gears' attacks are DoupengEnemy's.
+constexpr UniqueAttack uniqueAttacks[] = {
+    {selfBlast, anyNumber, [](BaseEnemy* enemy, Done) { EnemyAutoBlast::show(enemy); }},
+    {mortar, 1, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 8, 0.5f, done); }},
+    {mortar, 2, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 10, 0.45f, done); }},
+    {mortar, 3, [](BaseEnemy* enemy, Done done) { BossTeapotBarrageMortar::show(enemy, 12, 0.4f, done); }},
+    {cobweb, 1, [](BaseEnemy* enemy, Done done) { BossClockCobweb::show(enemy, 3, done); }},
+    {cobweb, 2, [](BaseEnemy* enemy, Done done) { BossClockCobweb::show(enemy, 4, done); }},
+    {icing, 1, BossDonutSwirl::show},
+    {icing, 2, [](BaseEnemy* enemy, Done done) { showDonutRings(enemy, 2, pi / 2, done); }},
+    {icing, anyNumber, [](BaseEnemy* enemy, Done done) { showDonutRings(enemy, 3, 0, done); }},
+    {eggRings, anyNumber, uniqueAttackForEgg},
+    {heartSplit, anyNumber, EnemyHeartSplit::show},
+};
+
+const UniqueAttack* findAttack(OwnAttacks set, int number)
+{
+    for (const UniqueAttack& attack : uniqueAttacks)
+        if (attack.set == set && (attack.number == number || attack.number == anyNumber))
+            return &attack;
+    return nullptr;
+}
 
 } // namespace
 
+bool BaseEnemy::hasUniqueAttack(const EnemyConfig& config, int type)
+{
+    const OwnAttacks set = config.traits.ownAttacks;
+    return set == gears ? DoupengEnemy::hasGearAttack(config, type) : findAttack(set, type) != nullptr;
+}
+
 void BaseEnemy::uniqueAttack(int type, Function<void()> onComplete)
 {
-    for (const auto& attack : uniqueAttacks)
-        if (attack.name == m_config->name && attack.boss == m_config->isBoss() &&
-            (attack.number == type || attack.number == anyNumber))
-            return attack.start(this, std::move(onComplete));
+    if (const UniqueAttack* attack = findAttack(m_config->traits.ownAttacks, type))
+        return attack->start(this, std::move(onComplete));
     logBadRow("Enemy %d has no attack %d of its own.", m_enemyId, type);
     onComplete();
 }

@@ -52,8 +52,7 @@ void BaseEnemy::initOrResetFullHP(int hp)
     if (m_hpBar)
         std::exchange(m_hpBar, nullptr)->removeSelf();
     // The bar at the top of the screen stands for bosses, and for the small hearts that one of them splits into.
-    const bool partOfBoss = m_config->isElite() && m_config->name == "heart";
-    if (m_config->isBoss() || partOfBoss || !m_config->shootAble)
+    if (m_config->isBoss() || m_config->traits.sharesBossBar || !m_config->shootAble)
         return;
     m_hpBar = addChildRetainOnDead(make<HPBarEnemyHPNormal>(this, hp));
     m_hpBar->setPosition({0, getRealBodySize().height + hpBarGap});

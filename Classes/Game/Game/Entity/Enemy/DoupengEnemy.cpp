@@ -37,6 +37,9 @@ GearInfo getRotateGearInfo(EnemyType type, int chapter)
     return (type == EnemyType::normal ? normalGears : eliteGears)[chapter - 1];
 }
 
+bool isGearAttack(int attack) { return attack == swell || attack == scatter || attack == pillar; }
+int ringsNeededFor(int attack) { return attack == swell ? 1 : 2; }
+
 int getChapter() { return CommonData::getInstance()->getEnemyLoopChapter(); }
 
 } // namespace
@@ -71,11 +74,16 @@ void DoupengEnemy::expandGears(float ratio, Function<void()> onComplete)
         ring->expandGear(ratio, std::exchange(onComplete, nullptr));
 }
 
+bool DoupengEnemy::hasGearAttack(const EnemyConfig& config, int type)
+{
+    return isGearAttack(type) && getRotateGearInfo(config.type, 1).rings >= ringsNeededFor(type);
+}
+
 void DoupengEnemy::uniqueAttack(int type, Function<void()> onComplete)
 {
-    if (type != swell && type != scatter && type != pillar)
+    if (!isGearAttack(type))
         return BaseEnemy::uniqueAttack(type, onComplete);
-    if (std::ssize(m_gears) < (type == swell ? 1 : 2)) {
+    if (std::ssize(m_gears) < ringsNeededFor(type)) {
         writeLog("Enemy %d has too few rings of gears for its attack %d.", getEnemyId(), type);
         return onComplete();
     }

@@ -10,6 +10,7 @@ public:
     using BaseEnemy::BaseEnemy;
 
     void onLoopStart() override;
+    static bool hasGearAttack(const EnemyConfig& config, int type);
     void uniqueAttack(int type, Function<void()> onComplete) override;
 
 private:

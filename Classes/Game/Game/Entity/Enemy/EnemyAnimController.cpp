@@ -22,7 +22,7 @@ EnemyAnimController::EnemyAnimController(BaseEnemy* enemy) : m_enemy(enemy)
 void EnemyAnimController::resetAnimDatas()
 {
     const EnemyConfig* config = m_enemy->getEnemyConfig();
-    if (config->name == "umbrella")
+    if (config->traits.turnsOnlyToRush)
         m_turningStates = {CharacterState::aim, CharacterState::rush};
     m_returnStates = config->rereAnims;
     m_followUps = config->appendAnims;

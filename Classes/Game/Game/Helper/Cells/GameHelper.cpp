@@ -197,7 +197,7 @@ int GameHelper::getBossEnemyID()
 float GameHelper::getEnemyToPlayerAngle(BaseEnemy* enemy, bool fromShootPoint)
 {
     const PlayerEntity* mage = current::mage();
-    const Vec2 target = enemy->getEnemyConfig()->name == "candy" ? mage->getPosition() : mage->getBodyCenterPoint();
+    const Vec2 target = enemy->getEnemyConfig()->traits.aimsAtFeet ? mage->getPosition() : mage->getBodyCenterPoint();
     return (target - (fromShootPoint ? enemy->getShootPoint() : enemy->getBodyCenterPoint())).heading();
 }
 

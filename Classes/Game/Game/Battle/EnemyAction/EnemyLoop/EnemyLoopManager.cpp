@@ -28,7 +28,7 @@ namespace {
 
 constexpr float wakeMargin = 100;       // above the screen
 constexpr std::size_t crowdedRoom = 12; // enemies, from which on none breeds
-constexpr int cakeTowerBroods = 5;
+constexpr int fewBroods = 5;
 constexpr int dyingLaserChapterId = 1011; // under that curse its dead loop is everybody's
 
 // Holds an enemy back until it is about to come onto the screen, so that nothing shoots from out of sight.
@@ -66,8 +66,7 @@ bool checkIgnoreLoop(const BaseEnemy* enemy, const EnemyLoopConfig& step)
     if (step.actionType == createEnemys || step.actionType == createEnemyWithPoint) {
         if (current::room()->getLiveEnemyies().size() >= crowdedRoom)
             return true;
-        if (enemy->getEnemyConfig()->name == "cake-main" &&
-            current::roomData()->getBreedEnemyCount(enemy) >= cakeTowerBroods)
+        if (enemy->getEnemyConfig()->traits.hasFewBroods && current::roomData()->getBreedEnemyCount(enemy) >= fewBroods)
             return true;
     }
     return TestData::s_testEnemyBarrage && step.actionType != barrage && step.actionType != uniqueAttack;

@@ -5,8 +5,7 @@
 
 EnemyLoopManager* EnemyLoopMgrFactory::createEnemyLoopManager(BaseEnemy* enemy)
 {
-    const EnemyConfig* config = enemy->getEnemyConfig();
-    if (config->isBoss() && config->name == "jelly")
+    if (enemy->getEnemyConfig()->traits.bouncesAndSheds)
         return make<BossJellyLoopManager>();
     return make<EnemyLoopManager>();
 }

@@ -53,7 +53,7 @@ struct Step {
     Function<void()> next; // empty unless its action ends it
 
     float speed() const { return seconds > 0 ? distance / seconds : 0; }
-    bool isOf(std::string_view family) const { return enemy->getEnemyConfig()->name == family; }
+    const EnemyTraits& traits() const { return enemy->getEnemyConfig()->traits; }
 };
 
 void attachUntilNextStep(const Step& step, EnemyActionBase* action)
@@ -65,7 +65,7 @@ void attachUntilNextStep(const Step& step, EnemyActionBase* action)
 
 void faceMoveToPlayer(const Step& step)
 {
-    if (step.isOf("candy"))
+    if (step.traits().creepsSideways)
         return attachUntilNextStep(step, make<EnemyMoveHorzitonalToPlayer>(step.enemy, step.speed()));
     auto* creep = make<EnemyFaceMoveToPlayer>(step.enemy, step.speed());
     if (const int leash = getVecValue(step.config.actionData, 1); leash > 0)
@@ -161,7 +161,7 @@ void rushSlowDownToPlayer(const Step& step)
         para.readyState = row.actionSpecAnims[0];
         para.rushState = row.actionSpecAnims[1];
     }
-    if (step.isOf("cake")) {
+    if (step.traits().rushLeavesBullets) {
         // The bullet that splits lies three times as far apart.
         static constexpr std::pair<int, int> trails[] = {
             {BulletId::bigPellet, 1}, {BulletId::strawberry, 1}, {BulletId::smallSplitting, 3}};

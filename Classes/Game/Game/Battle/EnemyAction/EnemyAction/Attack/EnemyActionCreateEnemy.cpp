@@ -33,7 +33,7 @@ void BreedEnemyWithPoint::show(BaseEnemy* maker, int enemyId, Vec2 offset)
         current::battle()->createEnemyForBattle(enemyId, maker->getMapPos(), point, false, loopChapter());
     if (!young)
         return;
-    if (young->getEnemyConfig()->name == "cake-mini")
+    if (young->getEnemyConfig()->traits.bornRunningAway)
         young->setRefValue(BaseEnemy::RefValueType::startDirection,
                            mirrored ? EnemyRunHorAndVer::right : EnemyRunHorAndVer::left);
     young->startLoop();

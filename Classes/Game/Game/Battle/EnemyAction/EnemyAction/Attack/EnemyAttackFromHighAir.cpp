@@ -15,7 +15,6 @@
 #include "Classes/Util/QzVarActions.h"
 #include "Classes/Util/RandUtil.h"
 #include "engine/node/Stage.h"
-#include <algorithm>
 
 namespace {
 
@@ -25,23 +24,9 @@ constexpr float fallSeconds = 0.4f;
 constexpr float flightSeconds = riseSeconds + hangSeconds + fallSeconds;
 constexpr float riseBeyondScreen = 500;
 
-// The moments at which its animations leave and meet the floor.
-struct JumpAnimInfo {
-    std::string_view family = "";
-    float takeOffDelay = 0;
-    float landingLead = 0;
-};
-
-constexpr JumpAnimInfo jumpAnimInfos[] = {
-    {"clock", 1.f / 3, 1.f / 6},
-    {"teapot", 0.6f, 1.f / 6},
-    {"tea", 0.9f, 0.11166667f},
-};
-
-JumpAnimInfo getJumpAnimInfo(std::string_view family)
+EnemyTraits::HighJump getJumpAnimInfo(const EnemyTraits& traits)
 {
-    const JumpAnimInfo* info = std::ranges::find(jumpAnimInfos, family, &JumpAnimInfo::family);
-    return expect(info != std::end(jumpAnimInfos)) ? *info : JumpAnimInfo();
+    return expect(traits.highJump.has_value()) ? *traits.highJump : EnemyTraits::HighJump();
 }
 
 MapPos computeTargetPos(BaseEnemy* enemy, HighAirTargetType target)
@@ -68,7 +53,7 @@ EnemyAttackFromHighAir::EnemyAttackFromHighAir(BaseEnemy* enemy, HighAirTargetTy
 {
     BaseAnimController* skeleton = enemy->getAnimController();
     const bool big = skeleton->isStateExisted(CharacterState::bigJumpUp);
-    const JumpAnimInfo info = getJumpAnimInfo(enemy->getEnemyConfig()->name);
+    const EnemyTraits::HighJump info = getJumpAnimInfo(enemy->getEnemyConfig()->traits);
     const auto reachForTheFloor = [=] {
         skeleton->setCharacterState(big ? CharacterState::bigJumpDown : CharacterState::land);
     };

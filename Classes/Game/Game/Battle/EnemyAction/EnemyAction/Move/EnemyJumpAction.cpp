@@ -73,7 +73,9 @@ Height getJumpHeightTypeWithBrickCount(const BaseEnemy* enemy, int cells)
 {
     using enum EnemyJumpAction::JumpHeightType;
     static constexpr Height byCells[] = {low, slide, low, low, middle, high, higher, higher, highest};
-    return enemy->getEnemyConfig()->name == "tea" ? high : byCells[std::clamp(cells, 0, int(std::size(byCells)) - 1)];
+    if (enemy->getEnemyConfig()->traits.alwaysHopsHigh)
+        return high;
+    return byCells[std::clamp(cells, 0, int(std::size(byCells)) - 1)];
 }
 
 void EnemyJumpToNearBrick::show(BaseEnemy* enemy, float delay, float duration, int cells, Height height)
