@@ -158,6 +158,8 @@ enum class ArtifactType : int {
     hpGem = 152,                   // Shengmingbaoshi
     armorGem = 153,                // Hujiabaoshi
     attackGem = 154,               // Gongjibaoshi
+
+    afterLast // no artifact: a new one goes above this
 };
 
-constexpr int artifactTypeCount = int(ArtifactType::attackGem);
+constexpr int artifactTypeCount = int(ArtifactType::afterLast) - 1;

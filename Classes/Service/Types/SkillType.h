@@ -64,6 +64,8 @@ enum class SkillType : int {
     poisonElf = 58,       // Dujingling
     thunderElf = 59,      // Leijingling
     darkElf = 60,         // Anjingling
+
+    afterLast // no skill: a new one goes above this
 };
 
-constexpr int skillTypeCount = 61;
+constexpr int skillTypeCount = int(SkillType::afterLast);

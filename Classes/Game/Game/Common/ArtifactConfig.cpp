@@ -49,7 +49,9 @@ ArtifactConfig::ArtifactConfig(const TableRow& row)
     const std::string& shortName = row.text("desc_name");
     artifactType = artifactTypeNames.find(shortName).value_or(ArtifactType::none);
     if (artifactType == ArtifactType::none)
-        row.report("desc_name", "##can't find shortName:%s", shortName.c_str());
+        row.report("desc_name",
+                   "##can't find shortName:%s (each desc_name needs a word in the artifacts of TableWords.cpp)",
+                   shortName.c_str());
     name = row.text("name");
     displayName = row.translated("display_name");
     displayNameCn = row.text("display_name");

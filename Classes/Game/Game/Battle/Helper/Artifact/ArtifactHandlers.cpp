@@ -294,7 +294,8 @@ constexpr bool hasOneRowForEachType()
             return false;
     return std::size(rows) == artifactTypeCount;
 }
-static_assert(hasOneRowForEachType(), "every artifact needs exactly one row");
+static_assert(hasOneRowForEachType(),
+              "each ArtifactType needs exactly one row here, and their numbers may have no gap");
 
 } // namespace
 
