@@ -2,5 +2,5 @@
 
 // What is decided when the program is built.
 struct DefineClass {
-    static constexpr bool s_isEditor = false; // a level editor in place of the game
+    static constexpr bool s_isEditor = false; // EditorLayer, a bare notice, in place of the game
 };

@@ -11,7 +11,7 @@ class PlayerEntity;
 // Short ways to the room on the screen. Each is null where there is no such thing: at home, or a battle in the bar.
 namespace current {
 
-GameLayerBase* room();           // any map, also the level editor's
+GameLayerBase* room();           // its floor, obstacles and enemies
 GameLayerBattleBase* mageRoom(); // one with the mage in it: lobby, bar, battle or finish
 GameLayerBattle* battle();
 

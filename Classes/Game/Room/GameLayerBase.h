@@ -11,7 +11,7 @@ enum class EnemyType : int;
 enum class ObstacleType : int;
 
 // A room as its level record describes it: the floor with the obstacles and enemies on their cells. The rooms of a
-// run add the mage to it, and the level editor shows it as it is.
+// run add the mage to it.
 //
 // A room is built while the scene before it still runs: until it has entered, ask the physics nothing and add nothing
 // to the running scene.
@@ -39,7 +39,7 @@ public:
     BaseEnemy* createEnemy(EnemyType type, int id, MapPos cell, int chapter);
     void setEntityPosition(GameEntity* entity, MapPos cell);
     void removeLiveEnemy(BaseEnemy* enemy);
-    void removeEnemy(BaseEnemy* enemy); // from both lists: for the level editor
+    void removeEnemy(BaseEnemy* enemy); // from both lists, which play never does
     CellFlags getVisitedObstaclePosMap(std::initializer_list<ObstacleType> types) const;
 
 protected:

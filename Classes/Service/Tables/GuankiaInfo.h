@@ -36,7 +36,7 @@ struct GuankiaLayout {
 };
 
 // One room ("guankia") of the level table: its grid, its map theme and what stands in it.
-// The battle scene builds the room from it, and the level editor changes it.
+// The battle scene builds the room from it.
 struct GuankiaInfo : Object, GuankiaLayout {
     GuankiaInfo() = default;
     explicit GuankiaInfo(GuankiaLayout layout) : GuankiaLayout(std::move(layout)) {}

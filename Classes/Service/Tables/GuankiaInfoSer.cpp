@@ -21,7 +21,7 @@ constexpr const char* downloadedFile = "guankias_downloaded.xml";
 // The XML reader recurses into nested tags, so a text with very many could overflow the stack.
 constexpr int maxDownloadedTags = 2000;
 
-// The rest are boss rooms, fixed rooms and the editor's spares.
+// The rest are boss rooms, fixed rooms and empty ones.
 bool isInDecks(int id) { return id <= 500 || (id > 600 && id <= 700) || (id > 800 && id <= 900); }
 
 std::vector<GuankiaLayout> readRooms(const Table& table)
@@ -186,7 +186,7 @@ bool GuankiaInfoSer::save() const
     return saveFile(text + "\n</guankias>", PathDefine::s_guankiaFile);
 }
 
-// The running game reads a built copy of the table; the setting names the folder of its source.
+// The running game reads a built copy of the table; the setting may name a folder with another copy.
 bool GuankiaInfoSer::saveFile(std::string_view text, const std::string& fileName)
 {
     bool saved = true;

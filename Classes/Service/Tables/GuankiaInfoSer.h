@@ -3,7 +3,7 @@
 #include <map>
 
 // All rooms of the game, read from the level table at the end of loading.
-// Runs draw their rooms from it; the level editor changes them and writes the table back.
+// Runs draw their rooms from it. The asset pipeline makes the table from assets/rooms.
 class GuankiaInfoSer : public Object {
 public:
     static GuankiaInfoSer* getInstance() { return service<GuankiaInfoSer>(); }
@@ -24,7 +24,7 @@ public:
     // The ids of the ordinary rooms, those with enemies, that a run may draw for these terms.
     std::vector<int> getGunkiaInnfosWithCondition(int mapId, int difficultyId, GuankiaType type, bool noviceOnly) const;
 
-    // For the level editor.
+    // For a tool that changes rooms in the running game. The game itself calls none of these.
     void recoverGuankiaInfo(int id); // as it was loaded
     bool save() const;
     static bool saveFile(std::string_view text, const std::string& fileName);
