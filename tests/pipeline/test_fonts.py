@@ -19,3 +19,12 @@ class Fonts(unittest.TestCase):
             with self.subTest(row.name), TTFont(project.output / row.home / row.name) as font:
                 lacking = {c for c in used[code] | set(BEYOND_TABLES[code]) if ord(c) not in font.getBestCmap()}
                 self.assertEqual("".join(sorted(lacking)), "")
+
+    def test_the_licence_lies_beside_the_fonts_with_the_copyright_of_each(self):
+        project = Project()
+        licence = (project.output / "fonts/OFL.txt").read_text()
+        self.assertIn("PERMISSION & CONDITIONS", licence)
+        for row in project.wanted_of("font"):
+            with self.subTest(row.name), TTFont(project.output / row.home / row.name) as font:
+                for holder in font["name"].getDebugName(0).splitlines():
+                    self.assertIn(holder, licence)

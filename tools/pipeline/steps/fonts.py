@@ -12,6 +12,7 @@ from ..job import Job, code_key
 KINDS = ("font",)
 ASCENT, DESCENT = 970, -230  # capitals and Chinese characters stand in the middle of such a line
 LEAST_KERNING = 8
+LICENCE = "OFL.txt"
 REGIONAL_FORMS = {"ja": 0, "ko": 1, "cn": 2, "tr": 2}  # the faces of a collection
 
 
@@ -42,6 +43,8 @@ def jobs(project):
     for name, (code, face) in _fonts().items():
         rare = "".join(sorted(used[code] - scripts.common(code)))
         yield Job(f"fonts/{name}", make, (name, code, face, rare))
+    licence = project.sources / "fonts" / LICENCE
+    yield Job(f"fonts/{LICENCE}", make_licence, (licence,), (licence,))
 
 
 def faults(project):
@@ -57,6 +60,12 @@ def make(name, code, face, rare):
     kerning = glyphs.kerning(latin, scripts.KERNED)
     family = f"Sugarspell {face.title()} {code.upper()}"
     return {f"fonts/{name}": _assemble(family, letters, kerning, _notices([latin, rest]))}
+
+
+def make_licence(path):
+    sources = [source for code, face in _fonts().values() for source in sources_of(code, face)]
+    holders = sorted(set(_notices(sources)["copyright"].splitlines()))
+    return {f"fonts/{LICENCE}": "\n".join([*holders, "", path.read_text()]).encode()}
 
 
 def _taken(source, characters):
