@@ -1,3 +1,5 @@
+#include "Classes/Game/Game/Artifact/ArtifactItemSprite.h"
+#include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
@@ -19,6 +21,7 @@
 #include "Classes/Main/AppRoot.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
+#include "Classes/Service/Tables/ResConfigSer.h"
 #include "engine/node/Events.h"
 #include "tests/support/BattleStage.h"
 #include <gmock/gmock.h>
@@ -281,6 +284,29 @@ TEST(Hurt, AHitShieldsForASecondAndATouchHurtsForAsLongAsItLasts)
     enemy->deadWithType(killed);
     test.wait(2.5f);
     EXPECT_EQ(test.hurtTaken(), 400);
+
+    test.enter({.index = 30});
+    test.battle()->hurtPlayer(70);
+    EXPECT_EQ(test.hurtTaken(), 2 * 70);
+}
+
+TEST(Hurt, AnEnemyInMidHopAndASheepAreHarmlessToTouch)
+{
+    BattleStage test;
+    test.holdFire();
+    test.makeMageTough();
+    test.enter();
+    BaseEnemy* enemy = test.spawnDummy({0, 5});
+    enemy->setJumping(true);
+    test.wait(0.5f);
+    EXPECT_EQ(test.hurtTaken(), 0);
+
+    enemy->setJumping(false);
+    enemy->turnSheep(1);
+    test.wait(0.9f);
+    EXPECT_EQ(test.hurtTaken(), 0);
+    test.wait(0.2f);
+    EXPECT_GT(test.hurtTaken(), 0);
 }
 
 TEST(Hurt, ASpareLifeShieldsForTwoSecondsButTheSavedRunIsGone)
@@ -374,6 +400,13 @@ TEST(Drops, FollowRoomRankAndLapAndTheDoorsWaitForTheLast)
         EXPECT_EQ(doorsAreOpen(), !card && !chest && !wheel);
         EXPECT_EQ(test.savedRun->enableUseGameProgressData(), doorsAreOpen());
 
+        if (chest) {
+            test.mage()->setPosition(test.find<TreasureChest>()->getPosition() - Vec2(0, 40));
+            ASSERT_TRUE(test.until([&] { return test.find<ArtifactItemSprite>(); }, 5));
+            const ArtifactType offered = test.find<ArtifactItemSprite>()->getArtifactType();
+            EXPECT_EQ(ResConfigSer::getInstance()->getArtifactConfig(offered)->occasion == ArtifactOccasion::boss,
+                      type == boss);
+        }
         test.takeDrops();
         EXPECT_TRUE(doorsAreOpen() && test.savedRun->enableUseGameProgressData());
         EXPECT_TRUE(test.walkTo(MapPos{5, 5})) << "the stick is his again";

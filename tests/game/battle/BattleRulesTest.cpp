@@ -180,14 +180,14 @@ TEST(EnemyDeath, HeartsDropWhereTheMageCanGetThem)
 {
     BattleStage test;
     test.holdFire();
-    const auto healedBy = [&](int enemyId, float chance, const TestRoom& layout = {}) {
+    const auto healedBy = [&](int enemyId, float chance, const TestRoom& layout = {}, bool young = false) {
         test.newRun();
         test.player->addHPCountValue(800, false); // a heart is an eighth of 1200
         test.enter(layout);
         PlayerDataRe::getInstance()->setProgressPDTypeValue(PDTypeDropHPChance, chance);
         test.player->subCurrentHP(1000);
         BaseEnemy* enemy = test.spawnDummy({3, 0}, 100, enemyId);
-        enemy->setCreatedOnBattle(false);
+        enemy->setCreatedOnBattle(young);
         kill(test, enemy);
         test.place({3, 0});
         test.wait(1.5f);
@@ -195,6 +195,7 @@ TEST(EnemyDeath, HeartsDropWhereTheMageCanGetThem)
     };
     EXPECT_EQ(healedBy(60, 0), 0);
     EXPECT_EQ(healedBy(60, 1), 150);
+    EXPECT_EQ(healedBy(60, 1, {}, true), 0) << "the young cannot be farmed";
     EXPECT_EQ(healedBy(60, 1, {.index = 1}), 0);
     EXPECT_EQ(healedBy(60, 1, {.obstacles = {{2, 0, 0, 1}, {3, 1, 0, 1}, {4, 0, 0, 1}}}), 0);
     EXPECT_EQ(healedBy(12, 0), 300);

@@ -220,6 +220,16 @@ TEST(EnemyLaser, BeamsFollowTheirWarningsSweepAndAreCutByAHit)
     test.wait(1.15f);
     EXPECT_THAT(beamDegrees(test), ElementsAre(AllOf(Ge(297), Le(300))));
 
+    // It sweeps the way he last ran: here to the left, which is clockwise about the room.
+    test.enter();
+    test.walkTo(test.pointOf({0, 4}));
+    test.place({0, 5});
+    test.begin(900001, {8, 5});
+    test.wait(0.15f);
+    EXPECT_THAT(beamDegrees(test), ElementsAre(300));
+    test.wait(1.15f);
+    EXPECT_THAT(beamDegrees(test), ElementsAre(AllOf(Ge(240), Le(243))));
+
     test.enterWith(900002, {8, 5}, {.obstacles = {{5, 3, 0, 1}}});
     test.frames(5);
     EXPECT_THAT(beamDegrees(test), ElementsAre(240, 300));

@@ -17,6 +17,7 @@
 #include "Classes/Game/Game/Helper/GameData.h"
 #include "Classes/Service/ShaderSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Service/Types/ArtifactType.h"
 #include "engine/picture/Program.h"
 #include "tests/support/BattleStage.h"
 #include <gmock/gmock.h>
@@ -302,6 +303,25 @@ TEST(EnemyStatus, FiresBurnSideBySideAndPoisonWearsOff)
     EXPECT_EQ(sick->getEnemyStatusPoison()->getCurrentPoisonLayer(), 800);
     sick->doublePoisonLayer();
     EXPECT_EQ(sick->getEnemyStatusPoison()->getCurrentPoisonLayer(), 1080);
+}
+
+TEST(EnemyStatus, ArtifactsLengthenAFireAndMakePoisonStrongerAndFaster)
+{
+    Pen test;
+    using enum ArtifactType;
+    test.grant({moreBurns, doublePoison, fasterPoison, poisonCapUp});
+    test.enter();
+    BaseEnemy* burning = test.spawnDummy({6, 2});
+    BaseEnemy* sick = test.spawnDummy({6, 8});
+    burning->onFired(30);
+    sick->onPoisoned(3);
+    test.wait(2.2f); // four ticks of 0.49 s
+    EXPECT_EQ(sick->getTotalHPLost(), 6 + 5 + 4 + 3);
+    test.wait(2);
+    EXPECT_EQ(burning->getTotalHPLost(), 5 * 10);
+
+    sick->onPoisoned(5000);
+    EXPECT_EQ(sick->getEnemyStatusPoison()->getCurrentPoisonLayer(), 2 * 1080);
 }
 
 TEST(EnemyStatus, AFreezeIsNotProlongedAndLeavesThreeSecondsOfPeace)

@@ -344,6 +344,17 @@ TEST(JellyBoss, BouncesShedsAndBlinksWhileItHasCompany)
     EXPECT_NEAR(jelly->getCurrentVelocity().length(), 500, 1);
 }
 
+TEST(JellyBoss, ShedsNothingInTheFirstRun)
+{
+    EnemyStage test;
+    test.beNovice(false);
+    test.enter(bossRoom);
+    test.spawnDummy({15, 0}, 1000, 82);
+    const BaseEnemy* jelly = test.begin(82, {8, 6});
+    ASSERT_TRUE(test.until([&] { return !jelly->isVisible(); }, 15));
+    EXPECT_THAT(GameHelper::getLiveEnemies(), SizeIs(2));
+}
+
 TEST(JellyBoss, LeftAloneInMidBlinkItGivesBackOnlyItsOwnPause)
 {
     EnemyStage test;

@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyActionBlinkAppear.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyActionSplitToMultEnemy.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Attack/EnemyAttackFromHighAir.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyBouncingMover.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyCrashBounceToPlayer.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyFollowPlayer.h"
@@ -174,6 +175,19 @@ TEST(EnemyJump, ShortHopsSlantToAlternateSides)
     test.wait(0.4f);
     EXPECT_EQ(hoppers[0]->getMapPos(), (MapPos{6, 7}));
     EXPECT_EQ(hoppers[1]->getMapPos(), (MapPos{6, 3}));
+}
+
+TEST(EnemyJump, InTheHighAirNothingHitsIt)
+{
+    EnemyStage test;
+    test.enter();
+    BaseEnemy* teapot = test.spawnDummy({10, 5}, 1000, 92);
+    make<EnemyAttackFromHighAir>(teapot, HighAirTargetType::center, [] {})->setTargetEnemyAsParent();
+    for (const int hurt : {1, 10, 100}) { // it takes off after 0.6 s, and lands after 1.8 s
+        HurtEnemy::hurtEnemyWithAngle(teapot, {.hurt = hurt, .repelType = RepelType::none}, 0);
+        test.wait(1);
+    }
+    EXPECT_EQ(teapot->getTotalHPLost(), 1 + 100);
 }
 
 TEST(EnemyWalk, FollowersGoRoundAWallOneBehindTheOther)

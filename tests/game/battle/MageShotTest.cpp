@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
 #include "Classes/Game/Game/Battle/Helper/PlayerBulletContactEnemy.h"
+#include "Classes/Game/Game/Battle/PlayerAction/PlayerSkillManager.h"
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/CreateAttBulletOnRuneTrigger.h"
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/PlayerAttributeBulletManager.h"
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/PlayerAttributeInfo.h"
@@ -152,6 +153,10 @@ TEST(MageShot, ArtifactsChangeWhatAnArrowDoes)
     EXPECT_EQ(PlayerBaseData::getCurrentHPCount(), 304);
     EXPECT_THAT(hitsWith({damageUp2}), ElementsAre(55, 55, 55, 55));
     EXPECT_THAT(hitsWith({streamsToOrbs}), IsEmpty());
+    int everySecondShot = 0;
+    test.battle()->getPlayerSkillManager()->pushAttackCountAction([&] { ++everySecondShot; }, 2);
+    test.wait(2);
+    EXPECT_EQ(everySecondShot, 2) << "shots without arrows still count";
 
     const TestRoom walled = {.obstacles = {{3, 4, 0, 1}, {3, 5, 0, 1}, {3, 6, 0, 1}}};
     EXPECT_THAT(hitsWith({}, walled), IsEmpty());
@@ -280,10 +285,10 @@ namespace {
 struct MissileRange : Range {
     using Range::Range;
 
-    void open()
+    void open(const TestRoom& layout = {})
     {
         holdFire();
-        Range::open();
+        Range::open(layout);
         for (const int bulletId : {1103, 1100})
             battle()->getGameData()->getPlayerAttributeInfos().push_back({
                 .attribute = SkillAttribute::fire,
@@ -318,6 +323,19 @@ TEST(Missiles, KindsTakeTurnsAndGoOnWhileHeWalks)
     test.steer(0, 0.2f);
     test.wait(1.9f);
     EXPECT_THAT(test.fired, ElementsAre(1103, 1103, 1103, 1100, 1100, 1100, 1103, 1103, 1103));
+}
+
+TEST(Missiles, TheyPassBricks)
+{
+    MissileRange test;
+    TestRoom walled;
+    for (int column = 0; column < walled.columns; ++column)
+        walled.obstacles.push_back({2, column, 0, 1});
+    test.open(walled);
+    test.spawnDummy({5, 5}, 100000, 60);
+    test.shots()->startAll();
+    test.wait(1.9f);
+    EXPECT_EQ(test.hits, 2);
 }
 
 TEST(Missiles, NoStreamOutlivesAStopAndNoneIsDoubled)

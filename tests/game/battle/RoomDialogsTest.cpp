@@ -10,6 +10,7 @@
 #include "Classes/Game/Game/GameNode/Dialog/WatchVideoToGetGameCoin.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/GameDropItemHelper.h"
+#include "Classes/Main/BGMController.h"
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneResLoader.h"
@@ -116,12 +117,14 @@ TEST(PausePage, ItHoldsAFightStillHoweverOftenItIsAskedFor)
     test.wait(5);
     EXPECT_EQ(allPositions(test.battle()), before);
     EXPECT_EQ(test.hurtTaken(), hurt);
+    EXPECT_FLOAT_EQ(BGMController::getInstance()->getCurrentVolume(), 0.4f * 0.8f);
 
     const Vec2 stood = test.mage()->getPosition();
     test.tapOn("继续");
     test.frames(5);
     EXPECT_NE(allPositions(test.battle()), before);
     EXPECT_EQ(test.mage()->getPosition(), stood); // the finger was lifted meanwhile
+    EXPECT_FLOAT_EQ(BGMController::getInstance()->getCurrentVolume(), 0.8f);
     test.expectFreeToPlay();
 }
 

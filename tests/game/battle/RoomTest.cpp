@@ -1,6 +1,7 @@
 #include "Classes/Game/Game/Entity/BaseObstacle.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
+#include "Classes/Game/Game/GameNode/Hud/MapFloorNumber.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
 #include "Classes/Game/Game/GameNode/Map/GameModifier.h"
 #include "Classes/Game/Game/GameNode/Map/GameStarGroup.h"
@@ -104,6 +105,16 @@ TEST(Room, EnemiesLookInwardAndTheFirstChaptersBossFightsAlone)
     for (const BaseEnemy* enemy : current::room()->getEnemyies())
         lookRight.push_back(enemy->isFlippedX());
     EXPECT_THAT(lookRight, testing::ElementsAre(true, false, false));
+}
+
+TEST(Room, TheFloorShowsItsNumberWhichCountsOnThroughTheLaps)
+{
+    BattleStage test({.difficulty = GameDifficulty::endless});
+    test.statistics.setGameTurn(2);
+    test.enter({.index = 7});
+    MapFloorNumber* floor = test.find<MapFloorNumber>();
+    ASSERT_TRUE(floor);
+    EXPECT_EQ(findAll<DigitLabel>(floor).at(0)->getText(), "38"); // the eighth after two laps of 15
 }
 
 TEST(Room, WallsAndBricksStopTheMageAndHeSlidesAlongThem)

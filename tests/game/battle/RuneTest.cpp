@@ -85,6 +85,21 @@ TEST(Runes, AKnownOneComesWithinItsPeriodOrWithTheArtifactAtOnce)
     EXPECT_TRUE(test.until([&] { return test.count<SkillRuneLogoSkeleton>() == 1; }, 8));
 }
 
+TEST(Runes, ArtifactsTakeSecondsOffARunesWaitAndDivideABombs)
+{
+    SkillStage test;
+    SkillStage::setValue(PDTypeTimeCountCut, 1);
+    SkillStage::setValue(PDTypeSkillTimeDivisor, 2);
+    for (const auto& [skill, seconds] : {std::pair{blizzard, 3.f}, {iceBomb, 2.f}}) {
+        SkillStage::row(skill).typeStarArgs = {4000};
+        test.enterWith({{skill, 1}});
+        test.wait(seconds - 0.3f);
+        EXPECT_EQ(test.runes().size(), 1u) << seconds;
+        test.wait(0.4f);
+        EXPECT_EQ(test.runes().size(), 2u) << seconds;
+    }
+}
+
 TEST(Runes, AFourthWaitsUntilOneExpiresAndNoneExpiresWhileTheBattleStands)
 {
     SkillStage test;

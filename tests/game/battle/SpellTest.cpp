@@ -243,6 +243,24 @@ TEST(Spells, TheRingOfFireTurnsToAnotherEnemyWhenItsFirstIsDead)
     EXPECT_GE(other->getTotalHPLost(), 4 * 113);
 }
 
+TEST(Spells, IceArrowsBounceByRankFromTheArmourAndOnceFromTheRune)
+{
+    SkillStage test;
+    const auto bounces = [&] {
+        return test.until([&] { return test.find<PlayerBullet>(); }, 2)
+                   ? test.find<PlayerBullet>()->getCurrentReflectTimes()
+                   : -1;
+    };
+    for (int rank = 1; rank <= 3; ++rank) {
+        test.enterWith({{frostArmor, rank}});
+        test.loseArmor();
+        EXPECT_EQ(bounces(), rank);
+        test.enterWith({{iceArrow, rank}});
+        test.takeRune();
+        EXPECT_EQ(bounces(), 1);
+    }
+}
+
 TEST(Spells, SnowflakesGoWithTheMageAndEachSpraysItsArrows)
 {
     SkillStage test;
@@ -290,6 +308,17 @@ TEST(Spells, TheLeafEndsQuietlyEvenAfterItsEffectIsGone)
     test.wait(1.8f);
     EXPECT_EQ(test.count<DuyeSprite>(), 0);
     EXPECT_EQ(test.count<Ribbon>(), ribbons);
+}
+
+TEST(Spells, AsManyEnemiesTurnIntoSheepAsTheRowSays)
+{
+    SkillStage test;
+    SkillStage::row(polymorph).starNumbers = {3};
+    const std::vector<BaseEnemy*> enemies = {test.enterWith({{polymorph, 1}}), test.spawnDummy({6, 1}),
+                                             test.spawnDummy({11, 5}), test.spawnDummy({12, 0})};
+    test.takeRune();
+    test.wait(0.5f);
+    EXPECT_EQ(std::ranges::count_if(enemies, &BaseEnemy::isSheep), 3);
 }
 
 TEST(Spells, StormArmorStrikesTheThreeNearest)

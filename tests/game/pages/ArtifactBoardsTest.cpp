@@ -114,6 +114,17 @@ TEST(ChestBoard, ARefreshBringsAsManyOtherCardsAsWereLeftTwiceAtMost)
     EXPECT_EQ(test.closings, 1);
 }
 
+TEST(ChestBoard, InTheDailyChallengeItGivesTwoPicks)
+{
+    BoardStage test;
+    test.game->setGameType(GameType::dayChallenge);
+    test.openChest();
+    test.pick(0);
+    ASSERT_EQ(test.closings, 0);
+    test.pick(0);
+    EXPECT_EQ(test.closings, 1);
+}
+
 TEST(ChestBoard, ItClosesItselfWhenTheArtifactsRunOut)
 {
     BoardStage test;
@@ -190,6 +201,9 @@ TEST(BarBoard, TheFirstRoomAfterAResumeOffersWhatIsStoredIfThatIsSound)
     EXPECT_THAT(offerAfterStoring({99, 9, 0, 7777, -1, 10}), ElementsAre(ArtifactType(9), ArtifactType(10)));
     EXPECT_THAT(offerAfterStoring({-1, 9, 0, 0, 0, 0}), SizeIs(4));
     EXPECT_THAT(offerAfterStoring({1, 9}), SizeIs(4));
+
+    ++test.room.index;
+    EXPECT_THAT(offerAfterStoring({2, 9, 10, 0, 0, 0}), SizeIs(4)) << "a later bar draws anew";
 }
 
 } // namespace

@@ -103,7 +103,9 @@ TEST(Results, AWonRunGivesThreeRanksItsDiamondsAndTheOtherModes)
     ASSERT_TRUE(test.until([&] { return test.sceneType() == SceneType::home; }, 5));
     test.wait(1);
 
-    EXPECT_EQ(test.game->getDiamondValue(), 300); // and nothing more as compensation
+    EXPECT_EQ(test.game->getDiamondValue(), 300);
+    DiamondCompensation::checkUnrewardedDiamond(); // as the next start does
+    EXPECT_EQ(saved(LocalDataType::diamonds), 300) << "nothing more as compensation";
     EXPECT_EQ(test.game->getCurrentExpRankInfo().rank, 3);
     EXPECT_TRUE(test.hasArtifactOfRank(2));
     EXPECT_EQ(saved(LocalDataType::bestScore), 800);

@@ -1,4 +1,5 @@
 #include "Classes/Base/Widget/QzCommonButton.h"
+#include "Classes/Game/Game/Common/SkillConfig.h"
 #include "Classes/Game/Game/SkillPage/AttributeBuffDetailBoard.h"
 #include "Classes/Game/Game/SkillPage/AttributeTagNode.h"
 #include "Classes/Game/Game/SkillPage/DayChallengeSkillLayer.h"
@@ -8,6 +9,7 @@
 #include "Classes/Game/Game/SkillPage/SkillSelectorBoard02.h"
 #include "Classes/Game/Main/Draw/SkillSelector.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
+#include "Classes/Game/Main/PlayerSkillComboMgr.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
@@ -254,6 +256,18 @@ TEST(SkillPage, AFingerOnACardWhileThePageClosesLeavesOtherCardsAlive)
     test.pressBack();
     EXPECT_FALSE(test.find<SkillDetailsLayer>());
     EXPECT_EQ(test.completions, 1);
+}
+
+TEST(SkillPage, ACardThatIsTakenCountsForCombos)
+{
+    BookStage test;
+    test.hold({{fireOrb, 1}});
+    test.open();
+    const ShopSkillLogo2* second = test.offerOfHeld(false);
+    ResConfigSer::getInstance()->getSkillConfig(second->getSkillType())->strategies = {StrategyType::ring};
+    EXPECT_FALSE(PlayerSkillComboMgr::getInstance()->hasCombo(StrategyType::ring));
+    test.take(second);
+    EXPECT_TRUE(PlayerSkillComboMgr::getInstance()->hasCombo(StrategyType::ring));
 }
 
 TEST(SkillPage, TagsFollowTheCombosAndKeepTheirPlacesThroughQuickChanges)
