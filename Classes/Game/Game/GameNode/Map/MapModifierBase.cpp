@@ -137,6 +137,9 @@ void MapModifierBase::createBrickEdges()
     const Rect bricks = current::map()->getMapBrickWorldBoundBox();
     const float bottom = layBottomStrip(edges, m_mapId, bricks, m_usedCells.getColumnCount());
     laySideStrips(edges, m_mapId, bricks, bottom, m_topUIY);
+    // The drifting clouds pass behind the wall, so these hide its foot.
+    addPicture(edges, mapPicture(m_mapId, "wall_clouds"),
+               {.at = {bricks.midX(), bottom}, .scale = 2, .anchor = {0.5f, 0.75f}});
 
     constexpr float shadeWidth = 20;
     for (const float x : {bricks.minX(), bricks.maxX() - shadeWidth})
