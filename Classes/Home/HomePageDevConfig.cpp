@@ -82,7 +82,7 @@ void HomePageDevConfig::initRoomList()
     for (const int id : chosenRooms().getGuankiaIDs())
         ids += (ids.empty() ? "" : " ") + std::to_string(id);
     BaseTextField* field =
-        add(BaseTextField::create(ids, {1100, 110}, "such as 3 550; none: all in turn"), {.at = bandPoint(0, 1720)});
+        add(BaseTextField::create(ids, {1100, 110}, "such as 3 550; none: from 601 on"), {.at = bandPoint(0, 1720)});
     // Also as the keyboard closes: going back to the text that it opened on counts as no change.
     const auto store = [field] {
         chosenRooms().setGuankiaIDs(QzStringUtil::cutStringToVectorInt(field->getText(), " ,"));
