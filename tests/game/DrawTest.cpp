@@ -289,6 +289,8 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
     RunStage test;
     test.start();
     EXPECT_THAT(createExcludeArtifactTypes(), Contains(ArtifactType::dice3));
+    test.hold({{fireMissile, 2}});
+    EXPECT_THAT(createExcludeArtifactTypes(), ElementsAre(ArtifactType::streamsToOrbs));
     test.hold({{fireOrb, 2}});
     EXPECT_THAT(createExcludeArtifactTypes(), ElementsAre());
 

@@ -51,7 +51,7 @@ const Strike strikes[] = {
     {poisonArmor, byArmorLoss, poisons, {56, 113, 169}},
     {poisonBomb, byRune, poisons, {180, 540, 1080}},
     {poisonPotion, byRune, poisons, {64, 129, 171}},
-    {thornSpikes, byRune, poisons, {83, 166, 249}},
+    {thornSpikes, byRune, poisons, {111, 199, 285}},
     {poisonNecklace, byItself, poisons, {90, 120, 135}},
     {poisonElf, byItself, poisons, {45, 135, 270}},
 

@@ -292,6 +292,18 @@ TEST(Spells, ThornsSkipObstaclesAndASecondWaveFindsEveryEnemy)
     EXPECT_TRUE(behind->isPoisoned());
 }
 
+TEST(Spells, ARowOfThornsRunsAtAFarTargetAtEveryRank)
+{
+    SkillStage test;
+    for (int rank = 1; rank <= 3; ++rank) {
+        BaseEnemy* far = test.enterWith({{thornSpikes, rank}});
+        far->setPosition(test.mage()->getPosition() + Vec2(0, 550));
+        test.takeRune();
+        test.wait(0.55f); // the second wave is still to come
+        EXPECT_TRUE(far->isPoisoned()) << rank;
+    }
+}
+
 TEST(Spells, TheLeafEndsQuietlyEvenAfterItsEffectIsGone)
 {
     SkillStage test;

@@ -14,24 +14,24 @@ MOTIFS = "motifs.txt"
 @dataclass(frozen=True)
 class Theme:
     native: int  # leads half of the map's rooms
+    native_elite: int
     guests: tuple  # join from difficulty 2
     pit_share: float
     moving_share: float
 
 
 THEMES = {
-    1: Theme(80, (10, 180), 0.3, 0.2),
-    2: Theme(90, (50, 190), 0.25, 0.1),
-    3: Theme(100, (150, 190), 0.65, 0.5),
-    4: Theme(120, (180, 60), 0.45, 0.3),
-    5: Theme(130, (60, 50), 0.3, 0.4),
-    6: Theme(60, (150, 10), 0.4, 0.8),
-    7: Theme(70, (10, 50), 0.35, 0.5),
+    1: Theme(83, 81, (10, 180), 0.3, 0.2),
+    2: Theme(90, 91, (50, 190), 0.25, 0.1),
+    3: Theme(100, 101, (150, 190), 0.65, 0.5),
+    4: Theme(120, 121, (180, 60), 0.45, 0.3),
+    5: Theme(130, 131, (60, 50), 0.3, 0.4),
+    6: Theme(60, 61, (150, 10), 0.4, 0.8),
+    7: Theme(70, 71, (10, 50), 0.35, 0.5),
 }
 # Any map can come in any chapter, so the fierce kinds enter only as mystery enemies, which follow the chapter.
 EVERYWHERE = (20, 40, 110)
 ELITES = {1: (11, 21, 41, 111), 2: (11, 21, 41, 51, 61, 111, 181, 191), 3: (21, 31, 41, 51, 71, 151, 171, 181, 191)}
-ELITE_OF = 1  # an elite's id is that of its normal kind plus this
 
 # By difficulty; a point of HP takes a new mage half a second.
 ROWS = {1: range(13, 16), 2: range(14, 18), 3: range(15, 20)}
@@ -45,7 +45,7 @@ NOVICE_COUNT = {model.Kind.NORMAL: 8, model.Kind.ELITE: 3}
 NOVICE_HP_SHARE = 0.8
 # The ten rooms before the queen, each as (leaders, followers).
 GAUNTLET = [
-    (170, (70, 110)), (30, (60, 50)), (190, (180, 20)), (150, (170, 40)), (130, (80, 10)),
+    (170, (70, 110)), (30, (60, 50)), (190, (180, 20)), (150, (170, 40)), (130, (83, 10)),
     (120, (30, 110)), (90, (100, 70)), (180, (10, 170)), (70, (190, 30)), (60, (150, 100)),
 ]  # fmt: skip
 GAUNTLET_HP = range(56, 70)
@@ -106,7 +106,7 @@ def brief_for(room):
     others = EVERYWHERE + (theme.guests if level > 1 and not room.novice else ())
     if room.kind == model.Kind.ELITE:
         elites = ELITES[1 if room.novice else level]
-        leaders = elites + (theme.native + ELITE_OF,) * (len(elites) // 2)
+        leaders = elites + (theme.native_elite,) * (len(elites) // 2)
         leader_count, hp = (2 if level == 3 else 1), ELITE_HP[level]
     else:
         leaders, leader_count, hp = others + (theme.native,) * len(others), 2, NORMAL_HP[level]

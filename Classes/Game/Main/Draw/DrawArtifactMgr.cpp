@@ -4,6 +4,7 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/ArtifactSelectionLibrary.h"
 #include "Classes/Game/Main/PlayerData.h"
@@ -84,6 +85,8 @@ std::set<ArtifactType> createExcludeArtifactTypes()
     if (!current::player()->hasSkillToUpgrade())
         excluded.insert({ArtifactType::upgradeRandomSkill, ArtifactType::dice1, ArtifactType::dice2,
                          ArtifactType::dice3, ArtifactType::dice4});
+    if (CommonHelper::getPlayerTotalCircleBallCount() == 0) // it ends his arrows
+        excluded.insert(ArtifactType::streamsToOrbs);
     if (NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever()) {
         const std::vector<ArtifactType>& ofGold = tables->getArtifactTypesWithStragety(StrategyType::gold);
         excluded.insert(ofGold.begin(), ofGold.end());
