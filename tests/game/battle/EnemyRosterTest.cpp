@@ -164,6 +164,33 @@ TEST_P(EnemyRoster, EachBossFightsAndDiesCleanly)
     }
 }
 
+// The aim takes the nearest enemy, so a breeder is hurt only by the fire that its young leave over. A new mage deals
+// 100 a second, and several breeders may share a room.
+TEST_P(EnemyRoster, TheYoungOfABreederTakeLessThanATenthOfANewMagesFire)
+{
+    constexpr int seconds = 40;
+    EnemyStage test;
+    TestData::s_bossLoopInOrder = true;
+    for (const int id : {150, 151, 12, 72, 82}) {
+        SCOPED_TRACE(id);
+        test.enter({.type = GuankiaType::boss, .rows = 16, .columns = 13, .chapter = GetParam(), .index = 0});
+        const BaseEnemy* twin = test.spawnDummy({15, 0}, 1000, id); // a jelly sheds only in company
+        const BaseEnemy* breeder = test.begin(id, {8, 6});
+        int youngHP = 0;
+        for (int second = 0; second < seconds; ++second) {
+            test.wait(1);
+            for (BaseEnemy* enemy : std::vector(test.battle()->getLiveEnemyies())) {
+                if (enemy != breeder && enemy != twin && enemy->getLoopStarted()) {
+                    youngHP += enemy->getFullHP();
+                    enemy->deadWithType(BaseEnemy::DeadType::removed);
+                }
+            }
+        }
+        EXPECT_GT(youngHP, 0);
+        EXPECT_LT(youngHP, 10 * seconds);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Chapter, EnemyRoster, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 
 } // namespace
