@@ -6,6 +6,7 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyFollowPlayer.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyJumpAction.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyRushSlowDownToPlayer.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyRepelHelper.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyTargetFinder.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
@@ -165,6 +166,29 @@ TEST(EnemyJump, LandsOnItsMarkAndNoTwoChooseOneCell)
     EXPECT_FALSE(first->getJumping() || first->getManualUpdatePos());
 }
 
+TEST(EnemyJump, ABossHurtsNobodyBesideItsMark)
+{
+    EnemyStage test;
+    test.enter();
+    BaseEnemy* teapot = test.spawnDummy({6, 5}, 1000, 92);
+    EnemyHelper::showLandingMark(teapot, teapot->getPosition(), 10);
+    Size mark;
+    for (const BaseSprite* sprite : findAll<BaseSprite>(test.scene()))
+        if (sprite->getFrame() == pictures::find("enemy_jump_target.png"))
+            mark = sprite->getCurrentSize();
+    const auto standAt = [&](int degrees, float share) {
+        const Vec2 way = Vec2::polar(toRadians(float(degrees)), share / 2);
+        test.mage()->setPosition(teapot->getPosition() + Vec2(way.x * mark.width, way.y * mark.height));
+        test.frames(2);
+    };
+
+    for (int degrees = 0; degrees < 360; degrees += 15)
+        standAt(degrees, 1.02f);
+    EXPECT_EQ(test.hurtTaken(), 0);
+    standAt(45, 0.95f);
+    EXPECT_GT(test.hurtTaken(), 0);
+}
+
 TEST(EnemyJump, ShortHopsSlantToAlternateSides)
 {
     EnemyStage test;
@@ -295,6 +319,32 @@ TEST(EnemyRush, AStraightOneStopsShortOfTheWallAndItsTrailFliesOffSideways)
     EXPECT_EQ(trail[0].bullet.get()->getPosition(), trail[0].point);
     test.wait(0.3f);
     EXPECT_GT(trail[0].bullet.get()->getY(), trail[0].point.y + 50);
+}
+
+TEST(EnemyRush, TheCakeRunsOverWhoStandsInItsLaneAndNobodyBesideOrBeyondIt)
+{
+    // Along and across the lane, from 0 to 1.
+    const std::pair<Vec2, bool> places[] = {
+        {{0.6f, 0.04f}, true},  {{0.6f, 0.96f}, true},  {{0.6f, -0.02f}, false},
+        {{0.6f, 1.02f}, false}, {{1.01f, 0.5f}, false},
+    };
+    EnemyStage test;
+    for (const float degrees : {90.f, 0.f, 50.f}) {
+        for (const auto& [place, hurts] : places) {
+            test.enter();
+            BaseEnemy* cake = test.spawnDummy({4, 2}, 1000, 52);
+            cake->setTowardAngle(toRadians(degrees));
+            bool done = false;
+            EnemyRushSlowDownToPlayer::show(
+                cake, 600, 1, {.reflect = false, .readyDelay = 0.1f, .pathKind = EnemyRushSlowDownAngle::facing},
+                [&] { done = true; });
+            const HintLine* lane = test.find<HintLine>();
+            test.mage()->setPosition(GameHelper::convertWorldPointToMapPoint(
+                lane->toWorld({place.x * lane->getWidth(), place.y * lane->getHeight()})));
+            ASSERT_TRUE(test.until([&] { return done; }, 2));
+            EXPECT_EQ(test.hurtTaken() > 0, hurts) << degrees << " degrees, at " << place.x << ", " << place.y;
+        }
+    }
 }
 
 TEST(EnemyCrash, AimsThenDashesWhereTheLineLastWas)

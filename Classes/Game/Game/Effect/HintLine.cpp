@@ -2,6 +2,8 @@
 #include "Classes/Base/BaseNode.h"
 #include "Classes/Service/TextureSer.h"
 #include "engine/picture/Picture.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -23,6 +25,15 @@ void HintLine::setLineInfo(Vec2 from, Vec2 to)
     setPosition((from + to) / 2);
     setScale(scaleForWidth(this, from.distance(to)), m_type == RED ? scaleForHeight(this, redThickness) : 1);
     setRotation(-toDegrees((to - from).heading()));
+}
+
+void HintLine::coverWayOf(Size box, Vec2 from, Vec2 to)
+{
+    const Vec2 way = (to - from).normalized();
+    const float along = std::abs(way.x) * box.width + std::abs(way.y) * box.height;
+    const float across = std::abs(way.y) * box.width + std::abs(way.x) * box.height;
+    setLineInfo(from - way * along / 2, to + way * along / 2);
+    setScale(getScaleX(), scaleForHeight(this, std::max(across, redThickness)));
 }
 
 void HintLine::runLightAction()

@@ -6,11 +6,12 @@ class HintLine : public BaseSprite {
 public:
     enum LineType {
         AIM, // thin, and blinks
-        RED, // a steady band as wide as a rushing boss
+        RED, // a steady band, one cell wide or more
     };
 
     explicit HintLine(LineType type);
     void setLineInfo(Vec2 from, Vec2 to);
+    void coverWayOf(Size box, Vec2 from, Vec2 to); // of a red one: all that an upright box passes over on this way
     void runLightAction();
 
 private:

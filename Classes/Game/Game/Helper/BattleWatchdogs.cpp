@@ -50,6 +50,13 @@ Rect getCharacterBoundBox(const CharacterEntity* character)
     return Rect::around(character->getPosition(), {size.width, std::min(size.height, boxMostHeight)});
 }
 
+Size getTouchArea(const BaseEnemy* enemy)
+{
+    const Size own = getCharacterBoundBox(enemy).size;
+    const Size mage = getCharacterBoundBox(current::mage()).size;
+    return {own.width + mage.width, own.height + mage.height};
+}
+
 void PlayerEnemyBodyContactChecker::update(float)
 {
     const Rect mageBox = getCharacterBoundBox(current::mage());

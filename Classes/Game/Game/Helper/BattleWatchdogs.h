@@ -20,6 +20,7 @@ private:
 };
 
 Rect getCharacterBoundBox(const CharacterEntity* character); // a flat box around its feet
+Size getTouchArea(const BaseEnemy* enemy); // around its feet: the mage is hurt when his own are within
 
 // Kills an enemy that has got out of the map, where it would keep the room from ever being cleared.
 class CheckGameBattleBug : public Node {

@@ -8,6 +8,7 @@
 #include "Classes/Game/Game/Entity/BaseAnimController.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
+#include "Classes/Game/Game/Helper/BattleWatchdogs.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/AudioSer.h"
@@ -31,7 +32,10 @@ public:
         Vec2 from = enemy->getPosition();
         for (const Vec2 to : points) {
             auto* line = add(make<HintLine>(broad ? HintLine::RED : HintLine::AIM));
-            line->setLineInfo(std::exchange(from, to), to);
+            if (broad)
+                line->coverWayOf(getTouchArea(enemy), from, to);
+            else
+                line->setLineInfo(std::exchange(from, to), to);
             line->runFuncActionWithDelay([line] { line->runLightAction(); }, lineLightDelay);
         }
         enemy->runDelayFuncWithPauseTag(seconds, {this, &Node::removeSelf});
