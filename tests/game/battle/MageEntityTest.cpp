@@ -3,6 +3,7 @@
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/Entity/Player/PlayerMover.h"
 #include "Classes/Game/Game/Entity/Player/PlayerPointer.h"
+#include "Classes/Game/Game/Entity/Player/PlayerStaff.h"
 #include "Classes/Game/Game/GameNode/AimEnemyCounter.h"
 #include "Classes/Game/Game/GameNode/Hud/HPBarPlayer.h"
 #include "Classes/Game/Game/GameNode/Map/GameMap.h"
@@ -171,6 +172,21 @@ TEST(MageEntity, HisStaffPointsWhereHeShootsWhicheverWayHeLooks)
         skeleton->attackWithAngle(angle);
         const Vec2 hand = test.mage()->getParent()->toWorld(test.mage()->getShootPoint());
         EXPECT_NEAR((skeleton->getStaffHeadWorldPoint() - hand).heading(), angle, 0.01f);
+    }
+}
+
+TEST(MageEntity, HeHoldsHisStaffBehindHimWhenHeFiresUpward)
+{
+    const std::pair<float, bool> aims[] = {{90, true},  {25, false},  {35, true},  {155, false},
+                                           {145, true}, {-90, false}, {-270, true}};
+    BattleStage test;
+    test.holdFire();
+    test.enter();
+    PlayerAnimController* skeleton = test.mage()->getPlayerAnimController();
+    for (const auto& [degrees, behind] : aims) {
+        test.mage()->setFlippedXWithAngle(toRadians(degrees));
+        skeleton->attackWithAngle(toRadians(degrees));
+        EXPECT_EQ(test.find<PlayerStaff>()->getZ() < 0, behind) << degrees;
     }
 }
 

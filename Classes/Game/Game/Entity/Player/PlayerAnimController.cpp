@@ -4,6 +4,7 @@
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include <cmath>
 
 namespace {
 
@@ -11,6 +12,7 @@ constexpr float mageScale = 0.23f;
 constexpr Vec2 handPoint = {-17.0706f, 32.0551f};
 constexpr float drawnStaffLength = 459; // from its bone to its head, unscaled
 constexpr float kickShare = 0.4f;       // of the time between two shots
+constexpr float steepAim = pi / 6;      // from here up the staff would cover his face, so he holds it behind him
 
 } // namespace
 
@@ -36,6 +38,7 @@ void PlayerAnimController::attackWithAngle(float angle)
     m_staff->stopActions();
     m_staff->setPosition(handPoint);
     m_staff->setRotation(-toDegrees(angle));
+    m_staff->setZ(std::sin(angle) > std::sin(steepAim) ? -1 : 0);
     m_staff->run({
         moveBy(0.4f * seconds, Vec2::polar(angle, 30)),
         moveBy(0.4f * seconds, Vec2::polar(angle, -36)),
