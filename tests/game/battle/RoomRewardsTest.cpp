@@ -286,6 +286,18 @@ TEST(Turntable, ThePrizeAtTheTopIsGivenForFreeThenFor48Coins)
     EXPECT_TRUE(test.canWalk());
 }
 
+TEST(Turntable, ItCoversTheLinesOfCoinsThatAreStillBeingCounted)
+{
+    RewardRoom test;
+    auto* lines = make<PassGuankiaSettlement>();
+    lines->show();
+    const LotteryTurntable* wheel = test.stepOnWheel();
+    ASSERT_TRUE(wheel);
+    const std::vector<BaseLayer*> drawn = findAll<BaseLayer>(test.scene());
+    EXPECT_LT(std::ranges::find(drawn, test.battle()), std::ranges::find(drawn, lines));
+    EXPECT_LT(std::ranges::find(drawn, lines), std::ranges::find(drawn, wheel));
+}
+
 TEST(Turntable, ASecondFingerOrTheBackgroundCannotCutASpinOff)
 {
     RewardRoom test;

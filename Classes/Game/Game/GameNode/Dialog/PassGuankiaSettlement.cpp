@@ -140,7 +140,7 @@ void PGSettlementItemNode::giveUpCoins(std::vector<Vec2>& points)
 
 void PassGuankiaSettlement::show(Function<void()> onFinished)
 {
-    runEnter();
+    runEnter()->setZ(0); // below the pages that a drop may open meanwhile
     m_onFinished = std::move(onFinished);
     m_title = add(make<Sprite>("guankia_settlement_win_title.png"), {.at = {screen::center().x, topLine() - 60}});
     m_title->setOpacity(0);
