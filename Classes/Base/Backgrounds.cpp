@@ -98,3 +98,8 @@ CommonBackground::CommonBackground()
         for (int column = 0; column < columns; ++column)
             grid->add(make<Sprite>(tile), {.at = first + Vec2(column * cell.width, row * cell.height)})->setOpacity(50);
 }
+
+void addPopupShade(Node* popup)
+{
+    popup->add(make<Sprite>("com_popup_shade.png"), {.at = screen::center() + Vec2(0, 200), .scale = 8});
+}

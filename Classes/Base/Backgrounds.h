@@ -26,3 +26,6 @@ public:
     CommonBackground();
     static CommonBackground* create() { return make<CommonBackground>(); }
 };
+
+// The ground of a popup without a board: an oval of night that hides the texts which the grey mask only dims.
+void addPopupShade(Node* popup);

@@ -20,6 +20,7 @@
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "engine/app/Host.h"
+#include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/text/Label.h"
 #include "tests/support/BattleStage.h"
@@ -150,6 +151,34 @@ TEST(PausePage, OnlyTheIconsThatShowOpenTheirDetails)
     EXPECT_TRUE(PauseLayer::isShowing());
     test.pressBack();
     test.expectFreeToPlay();
+}
+
+TEST(PausePage, AnArrowShowsWhileIconsLieBelowTheBoardsEdge)
+{
+    DialogRoom test;
+    const auto arrows = [&] {
+        return std::ranges::count_if(findAll<Sprite>(test.scene()), [](const Sprite* sprite) {
+            return sprite->isShown() && sprite->getFrame() == pictures::get("pause_more_arrow.png");
+        });
+    };
+    const std::vector<ArtifactType>& artifacts = ResConfigSer::getInstance()->getAllArtifactTypes();
+    for (int i = 0; i < 10; ++i)
+        test.grant({artifacts.at(i)});
+    test.enter();
+    PauseLayer::show();
+    EXPECT_EQ(arrows(), 0);
+    test.pressBack();
+
+    test.grant({artifacts.at(10)});
+    PauseLayer::show();
+    EXPECT_EQ(arrows(), 1);
+    const Vec2 icon = findAll<ArtifactSprite>(test.scene()).at(7)->getWorldPosition();
+    test.press(icon);
+    for (const auto& [dragged, expected] : {std::pair{60, 1}, {250, 0}, {60, 1}}) {
+        test.drag(icon + Vec2(0, dragged));
+        test.frames(2);
+        EXPECT_EQ(arrows(), expected) << dragged;
+    }
 }
 
 TEST(PausePage, GoingHomeKeepsARunThatCanBeResumedAndAsksAboutOneThatCannot)

@@ -19,6 +19,7 @@
 #include "engine/text/Label.h"
 #include "tests/support/BattleStage.h"
 #include <algorithm>
+#include <cmath>
 #include <gmock/gmock.h>
 
 namespace {
@@ -89,7 +90,8 @@ TEST(Results, AWonRunGivesThreeRanksItsDiamondsAndTheOtherModes)
     ASSERT_TRUE(test.until([&] { return test.find<ArtifactGainEffect>(); }, 2));
     test.pressWhenShown("确定");
     ASSERT_TRUE(test.until([&] { return test.find<UpgradeDiamondEffect>(); }, 2));
-    test.pressWhenShown("确定"); // 55
+    EXPECT_TRUE(test.shows(LanguageService::getText("升级奖励"))); // the name under which they are paid later
+    test.pressWhenShown("确定");                                   // 55
     EXPECT_EQ(test.game->getDiamondValue(), 0);
 
     // 800 at rank 3 count 923, of which a twentieth is paid: 46. The cloak adds 4.
@@ -111,6 +113,26 @@ TEST(Results, AWonRunGivesThreeRanksItsDiamondsAndTheOtherModes)
     EXPECT_EQ(saved(LocalDataType::bestScore), 800);
     EXPECT_EQ(saved(LocalDataType::bestNormalRoom), 45);
     EXPECT_EQ(saved(LocalDataType::runsWon), 1);
+}
+
+TEST(Results, EachPopupHidesTheScoreLinesUnderIt)
+{
+    ResultsStage test;
+    test.earn800();
+    test.finish(true);
+    for (const char* button : {"确定", "确定", "确定", "领取"}) { // diamonds, an artifact, diamonds, their sum
+        ASSERT_TRUE(test.until([&] { return test.shows(LanguageService::getText(button)); }, 8));
+        const std::vector<Sprite*> sprites = findAll<Sprite>(test.scene());
+        const auto shade = std::ranges::find(sprites, pictures::get("com_popup_shade.png"), &Sprite::getFrame);
+        ASSERT_NE(shade, sprites.end());
+        const Rect oval = Rect::around((*shade)->getWorldPosition(), (*shade)->getSize() * (*shade)->getScale());
+        for (const char* line : {"胜利", "通关层数", "无伤通关", "总分"}) {
+            const Vec2 end = findLabel(test.scene(), LanguageService::getText(line))->toWorld({0, 0}) - oval.center();
+            EXPECT_LT(std::hypot(2 * end.x / oval.size.width, 2 * end.y / oval.size.height), 0.75f)
+                << line << " lies outside its opaque middle";
+        }
+        test.pressWhenShown(button);
+    }
 }
 
 TEST(Results, AGameThatEndsBeforeAnythingIsShownLosesNothingAndCannotBeResumed)

@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Settlement/SettlementRewardDiamond.h"
+#include "Classes/Base/Backgrounds.h"
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Base/Widget/QzNumberLabel.h"
@@ -15,6 +16,7 @@ void enterWithHeap(BaseDialog* dialog, int amount, int fontSize, float textHeigh
 {
     dialog->runEnter();
     dialog->addGrayLayer();
+    addPopupShade(dialog);
     const Vec2 heap = screen::center() + Vec2(0, 500);
     dialog->add(BaseSprite::create("com_diamond_group.png"), {.at = heap, .z = 1});
     dialog->add(BaseSprite::create("com_rotate_light.png"), {.at = heap, .scale = 2})->run(forever(rotateBy(1, 90)));
@@ -89,6 +91,9 @@ void SettlementRewardDiamond::collectDiamond(int amount)
 void UpgradeDiamondEffect::show(int amount, Function<void()> onConfirm)
 {
     enterWithHeap(this, amount, 80, 0);
+    // The board that pays these diamonds lists them under the same words.
+    m_childCreator.createChildLabel(LanguageService::getText("升级奖励"), 80, true, screen::center() + Vec2(0, 800))
+        ->limitLength(screen::designWidth - 100);
     const auto confirm = [this, onConfirm] {
         onConfirm();
         runLeave();

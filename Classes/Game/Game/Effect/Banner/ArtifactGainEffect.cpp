@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Effect/Banner/ArtifactGainEffect.h"
+#include "Classes/Base/Backgrounds.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Game/Game/Artifact/ArtifactSprite.h"
@@ -20,6 +21,8 @@ ArtifactGainEffect* ArtifactGainEffect::show(ArtifactType artifact, GainType typ
     runEnter();
     m_onClose = std::move(onClose);
     m_grayLayer = add(make<ColorLayer>(Color4B{0, 0, 0, 200}));
+    if (type == UNLOCK) // over the results
+        addPopupShade(this);
     showArtifact(artifact);
     if (type == UNLOCK)
         createUnlockNode();

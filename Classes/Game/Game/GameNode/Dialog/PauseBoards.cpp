@@ -5,10 +5,12 @@
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Util/QzStringUtil.h"
+#include "engine/widget/ScrollView.h"
 
 namespace {
 
 constexpr float panelWidth = 850;
+constexpr float halfAnIcon = 70;
 constexpr Color3B inkColor = {138, 94, 69};
 
 } // namespace
@@ -63,6 +65,14 @@ PausePlayerItems::PausePlayerItems(const char* titleBar, const char* title, cons
         .columnSpacing = 169.75f,
         .rowSpacing = 159,
     };
-    add(make<QzScrollView>(Vec2(-window.width / 2, -window.height), window, int(icons.size()), grid,
-                           [&icons](int index) { return icons[index]; }));
+    const auto* list = add(make<QzScrollView>(Vec2(-window.width / 2, -window.height), window, int(icons.size()), grid,
+                                              [&icons](int index) { return icons[index]; }));
+
+    // Two rows fill the window exactly, so no icon peeps out to tell of a third.
+    Node* arrow = add(make<Sprite>("pause_more_arrow.png"), {.at = {0, -window.height - 12}});
+    const auto showWhileMoreBelow = [arrow, view = list->getScrollView()](float) {
+        arrow->setVisible(view->getOffset() < -halfAnIcon);
+    };
+    showWhileMoreBelow(0);
+    everyFrame("arrow", showWhileMoreBelow);
 }
