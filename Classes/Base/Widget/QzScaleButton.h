@@ -28,7 +28,7 @@ public:
     void addAttachSprite(const std::string& picture, Vec2 share);
     void showAttachSprite(bool fade);
     void hideAttachSprite(bool fade);
-    Node* createBubble(); // the badge that says "something new"
+    Node* createBubble(); // a glassy bubble around the icon, for good
 
     void setRotation(float degrees) override;
     void onPress() override;
