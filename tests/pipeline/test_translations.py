@@ -2,6 +2,7 @@
 import re
 import unittest
 from pathlib import Path
+from unicodedata import east_asian_width
 from xml.etree import ElementTree
 
 from pipeline.scripts import LANGUAGES
@@ -16,6 +17,10 @@ NOT_SHOWN = re.compile(r'LogUtil::|writeLog|->event\(|\bWord<|\.png"|\.mp3"')
 # How those texts begin that stay Chinese on purpose, in a file that translates others.
 SHOWN_AS_WRITTEN = ("1.这里的甜品们", "普通模式", "困难模式", "无尽模式", "挑战模式",
                     "客服邮箱", "用户协议", "隐私政策", "测试插屏", "展示成功", "展示失败")
+
+# The toasts whose text is put together before it is shown.
+PREPARED_TOASTS = {"升到%d级", "通关或者达到%d级解锁", "通关后解锁"}
+LONGEST_TOAST = 30  # letters; a Chinese, Japanese or Korean one counts twice
 
 
 def strings_with_chinese(code):
@@ -37,6 +42,17 @@ def texts_to_translate(code):
     ]
 
 
+def sources():
+    for path in (ROOT / "Classes").rglob("*.[ch]*"):
+        yield path.name, path.read_text(encoding="utf-8")
+
+
+def rows_by_key():
+    """Of language.xml, by the text as the code writes it."""
+    rows = ElementTree.parse(TABLES / "language.xml").getroot()
+    return {row.get("cn").replace("[n]", "%d").replace("[text]", "%s"): row for row in rows}
+
+
 def cells():
     """(table, English, {language: translation}) for every translated cell"""
     for path in sorted(TABLES.glob("*.xml")):
@@ -55,17 +71,25 @@ class Translations(unittest.TestCase):
     maxDiff = None
 
     def test_every_text_of_the_code_has_a_row(self):
-        rows = ElementTree.parse(TABLES / "language.xml").getroot()
-        keys = {row.get("cn").replace("[n]", "%d").replace("[text]", "%s") for row in rows}
-        asked = {
-            (path.name, text)
-            for path in (ROOT / "Classes").rglob("*.[ch]*")
-            for text in texts_to_translate(path.read_text(encoding="utf-8"))
-        }
+        keys = rows_by_key()
+        asked = {(file, text) for file, code in sources() for text in texts_to_translate(code)}
         self.assertIn(("GameModeFeatureMgr.cpp", "第%d层"), asked, "direct calls are no longer seen")
         self.assertIn(("GameModeFeatureMgr.cpp", "元帅"), asked, "texts in arrays are no longer seen")
         missing = [(file, text) for file, text in asked if text not in keys and not text.startswith(SHOWN_AS_WRITTEN)]
         self.assertEqual(sorted(missing), [], "no row in language.xml")
+
+    def test_toasts_can_be_read_in_their_second(self):
+        toasts = PREPARED_TOASTS | {
+            text
+            for _, code in sources()
+            for text, before, _ in strings_with_chinese(code)
+            if re.search(r"(showToast\w+|\brefuse)\(", before)
+        }
+        self.assertLessEqual({"购买成功", "没有位置了"}, toasts, "toasts are no longer seen")
+        rows = rows_by_key()
+        texts = [rows[toast].get(code) for toast in sorted(toasts) for code in LANGUAGES - {"cn"}]
+        too_long = [text for text in texts if sum(1 + (east_asian_width(c) == "W") for c in text) > LONGEST_TOAST]
+        self.assertEqual(too_long, [])
 
     def test_translations_keep_placeholders_and_highlights(self):
         faults = [

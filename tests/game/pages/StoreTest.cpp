@@ -184,10 +184,10 @@ TEST_F(RedeemCodes, OnlyLettersAndDigitsAreSentAndOnlyAKnownRewardPays)
         EXPECT_THAT(enter(code), IsEmpty()) << code;
     for (const char* body : {"", "0", "99", "2 errors", "-2", "4294967298", "<html>"}) {
         answer(enter("Abc1"), 200, body);
-        EXPECT_TRUE(findLabel(test.scene(), "That code isn't valid")) << body;
+        EXPECT_TRUE(findLabel(test.scene(), "Invalid code")) << body;
     }
     answer(enter("Abc1"), 500, "2");
-    EXPECT_TRUE(findLabel(test.scene(), "Can't reach the server"));
+    EXPECT_TRUE(findLabel(test.scene(), "No connection"));
     EXPECT_EQ(savedDiamonds(), 0);
 
     const std::vector<SilentNet::Request> requests = enter(" Abc1 ");
