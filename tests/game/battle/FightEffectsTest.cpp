@@ -124,10 +124,12 @@ TEST(HPBars, TheWhitePartTrailsALossAndOddValuesStayInTheFrame)
     };
     HPBarBase* bar = addBar(1000);
     test.frames(1);
+    const int drawCalls = test.countDrawCalls();
     EXPECT_EQ(bar->subHP(600), 400);
     EXPECT_THAT(widthsOf(bar), ElementsAre(200, 80));
     test.frames(1); // twice the gap in a second: 20 HP
     EXPECT_THAT(widthsOf(bar), ElementsAre(196, 80));
+    EXPECT_EQ(test.countDrawCalls(), drawCalls) << "a crowd of hurt enemies would add up";
     test.wait(1.5f);
     EXPECT_THAT(widthsOf(bar), ElementsAre(80, 80));
 

@@ -1,5 +1,4 @@
 #include "Classes/Game/Game/GameNode/Hud/HPBarBase.h"
-#include "Classes/Service/ShaderSer.h"
 #include "engine/picture/Sprite.h"
 #include <algorithm>
 #include <cmath>
@@ -10,9 +9,8 @@ HPBarBase::HPBarBase(std::string_view framePicture, std::string_view barPicture,
     setSize(size);
     add(make<NineSlice>(framePicture, Size(size.width + 8, size.height + 6)));
 
-    auto* shadow = add(make<NineSlice>(barPicture));
-    shadow->setProgram(ShaderSer::getInstance()->getGLProgram(ShaderType::white));
-    m_shadowPart = shadow;
+    // A picture of its own: whitening the bar's by a shader would cost two draw calls for each hurt enemy.
+    m_shadowPart = add(make<NineSlice>("hpbar_lost.png"));
     m_currentPart = add(make<NineSlice>(barPicture));
 
     updateCurrentHPUI();
@@ -25,7 +23,6 @@ void HPBarBase::layOut(Node* part, int hp)
     const float width = m_fullHp > 0 ? std::clamp(float(hp) / float(m_fullHp), 0.f, 1.f) * getWidth() : 0;
     part->setSize({width, getHeight()});
     part->setX((width - getWidth()) / 2);
-    // While the bar covers it, the white part is not drawn: its shader costs two draw calls.
     m_shadowPart->setOpacity(m_shadowHp > m_currentHp ? 230 : 0);
 }
 
