@@ -43,8 +43,12 @@ ChangeSceneLoadingLayer::ChangeSceneLoadingLayer(SceneResType res, SceneType sce
     registerTouchEvents(true);
 
     // The text has to be on the screen before loading holds up the frames.
-    after(0.05f, "loadDelay", [res, scene] {
-        if (!changeScene(res, scene) && scene != SceneType::home) // the scene below has lost its pictures
+    after(0.05f, "loadDelay", [this, res, scene] {
+        // What lies under the cover goes first, or its atlas pages would be in memory beside the new ones.
+        for (Node* node : getParent()->getChildren())
+            if (node != this)
+                node->removeSelf();
+        if (!changeScene(res, scene) && scene != SceneType::home) // the scene below is gone
             AppRoot::getInstance()->gotoScene(SceneType::home);
     });
 }

@@ -78,6 +78,12 @@ TEST(Scenes, ARunTakesTheGamesPicturesAndHomeTakesItsOwnBack)
     test.tapBar(HomeLayer::shop);
     EXPECT_FALSE(home().isSliding()) << "the cover takes the touches";
 
+    const Weak<Texture> homePage = pictures::find("home_selector_shop.png")->getTexture();
+    for (int frame = 0; frame < 6 && !pictures::find("rocker_bg.png"); ++frame)
+        test.frames(1);
+    EXPECT_TRUE(test.find<ChangeSceneLoadingLayer>());
+    EXPECT_FALSE(homePage) << "it goes under the cover, to make room for the run's pages";
+
     test.wait(0.1f);
     EXPECT_TRUE(test.find<GameLayerLobby>());
     EXPECT_FALSE(HomeLayer::instanceHomeLayer);
