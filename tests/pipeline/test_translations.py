@@ -20,7 +20,7 @@ SHOWN_AS_WRITTEN = ("1.这里的甜品们", "普通模式", "困难模式", "无
 
 # The toasts whose text is put together before it is shown.
 PREPARED_TOASTS = {"升到%d级", "通关或者达到%d级解锁", "通关后解锁"}
-LONGEST_TOAST = 30  # letters; a Chinese, Japanese or Korean one counts twice
+LONGEST_TOAST = 26  # letters; a Chinese, Japanese or Korean one counts twice
 
 
 def strings_with_chinese(code):
