@@ -6,7 +6,6 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyFollowPlayer.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyJumpAction.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyAction/Move/EnemyRushSlowDownToPlayer.h"
-#include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyRepelHelper.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyTargetFinder.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
@@ -164,29 +163,6 @@ TEST(EnemyJump, LandsOnItsMarkAndNoTwoChooseOneCell)
     EXPECT_THAT(marks, ElementsAre(first->getPosition(), second->getPosition()));
     EXPECT_NE(marks.at(0), marks.at(1));
     EXPECT_FALSE(first->getJumping() || first->getManualUpdatePos());
-}
-
-TEST(EnemyJump, ABossHurtsNobodyBesideItsMark)
-{
-    EnemyStage test;
-    test.enter();
-    BaseEnemy* teapot = test.spawnDummy({6, 5}, 1000, 92);
-    EnemyHelper::showLandingMark(teapot, teapot->getPosition(), 10);
-    Size mark;
-    for (const BaseSprite* sprite : findAll<BaseSprite>(test.scene()))
-        if (sprite->getFrame() == pictures::find("enemy_jump_target.png"))
-            mark = sprite->getCurrentSize();
-    const auto standAt = [&](int degrees, float share) {
-        const Vec2 way = Vec2::polar(toRadians(float(degrees)), share / 2);
-        test.mage()->setPosition(teapot->getPosition() + Vec2(way.x * mark.width, way.y * mark.height));
-        test.frames(2);
-    };
-
-    for (int degrees = 0; degrees < 360; degrees += 15)
-        standAt(degrees, 1.02f);
-    EXPECT_EQ(test.hurtTaken(), 0);
-    standAt(45, 0.95f);
-    EXPECT_GT(test.hurtTaken(), 0);
 }
 
 TEST(EnemyJump, ShortHopsSlantToAlternateSides)

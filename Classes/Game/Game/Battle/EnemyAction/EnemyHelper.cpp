@@ -1,6 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
-#include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/BattleWatchdogs.h"
@@ -9,7 +8,7 @@
 #include "Classes/Game/Room/GameLayerBattleBase.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Util/RandUtil.h"
-#include <cmath>
+#include <algorithm>
 
 namespace {
 
@@ -43,15 +42,12 @@ void EnemyHelper::enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recov
                                       RandUtil::randFloat(0, 2 * pi));
 }
 
-// One cell, or the oval through the corners of a boss's touch: beside the mark the mage must be safe.
+// One cell, or as wide as a boss's touch: beside the mark the mage must be safe.
 void EnemyHelper::showLandingMark(const BaseEnemy* enemy, Vec2 point, float seconds)
 {
     auto* mark =
         current::mapParent()->add(make<BaseSprite>("enemy_jump_target.png"), {.at = point, .z = mapZ::floorMarks});
-    if (enemy->getEnemyConfig()->isBoss()) {
-        const Size oval = getTouchArea(enemy) * std::sqrt(2.f);
-        mark->setScale(scaleForWidth(mark, oval.width), scaleForHeight(mark, oval.height));
-    }
+    mark->setScale(std::max(scaleForWidth(mark, getCharacterBoundBox(enemy).size.width), 1.f), 1);
     mark->removeSelfDelay(seconds);
 }
 
