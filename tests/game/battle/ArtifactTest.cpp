@@ -125,7 +125,7 @@ const std::map<ArtifactType, Numbers> effects = {
     {poisonCapUp, {{PDTypePoisonLayerMax, 2160}}},
     {allMainStreams, {{PDTypeAllMainBarrage, 1}}},
     {ignoreObstacles, {{PDTypeBulletIgnoreObstacle, 1}}},
-    {streamsToOrbs, {{PDTypeBulletToRing, 1.2018}}},
+    {streamsToOrbs, {{PDTypeBulletToRing, 3.0027}}},
     {widerOrbit, {{PDTypeRotationCircleWide, 1}}},
     {orbitSpeedUp, {{PDTypeRotationBallSpeed, 1.2204}}},
     {attackFromOrbs, {{PDTypeRingBarrageUp, 1.0007}}},

@@ -30,10 +30,10 @@ TEST(SkillNumbers, BonusesOfItsGroupsRaiseASkillAndOnlyOrbsMissilesAndElvesCanFa
         float amount;
         int hurt;
     } cases[] = {
-        {fireBomb, PDTypeFireHurtUp, 0.5f, 360}, // 240 without
-        {fireBomb, PDTypeBombHurtUp, 0.25f, 300},
-        {fireBomb, PDTypeIceHurtUp, 1, 240},
-        {fireBomb, PDTypeFireHurtUp, -0.5f, 240},
+        {fireBomb, PDTypeFireHurtUp, 0.5f, 576}, // 384 without
+        {fireBomb, PDTypeBombHurtUp, 0.25f, 480},
+        {fireBomb, PDTypeIceHurtUp, 1, 384},
+        {fireBomb, PDTypeFireHurtUp, -0.5f, 384},
         {darkOrb, PDTypeDarkHurtUp, -0.5f, 52}, // 70 x 1.5 x 0.5
         {darkOrb, PDTypeBulletToRing, 1, 210},
         {darkMissile, PDTypeBulletToRing, 1, 126},
@@ -58,7 +58,7 @@ TEST(SkillNumbers, EachElementsExtraHasItsOwnRule)
     RunStage test;
     test.start();
     EXPECT_EQ(detailsOf(fireballSpell, 2).additionHurt, 160); // 6 x 6 x 10 s / 0.75 / 3 balls
-    EXPECT_EQ(detailsOf(poisonBomb).additionHurt, 25);        // 7.5 points a second: 2700 / (3.25 x 4.25) / 8 s
+    EXPECT_EQ(detailsOf(poisonBomb).additionHurt, 40);        // 12 points a second: 4320 / (3.25 x 4.25) / 8 s
 
     SkillStage::setValue(PDTypeIceChanceUp, 0.5f);
     SkillStage::setValue(PDTypeIceTimeUp, 1);

@@ -29,8 +29,8 @@ struct Strike {
 const Strike strikes[] = {
     {fireMissile, byItself, burns, {72, 108, 144}},
     {fireOrb, byItself, burns, {60, 89, 119}},
-    {burstArmor, byArmorLoss, burns, {50, 90, 113}},
-    {fireBomb, byRune, burns, {240, 720, 1440}},
+    {burstArmor, byArmorLoss, burns, {133, 240, 300}},
+    {fireBomb, byRune, burns, {384, 1152, 2304}},
     {fireballSpell, byRune, burns, {160, 320, 384}},
     {dragonSlash, byRune, burns, {150, 239, 330}},
     {fireNecklace, byItself, burns, {60, 96, 120}},
@@ -38,8 +38,8 @@ const Strike strikes[] = {
 
     {iceMissile, byItself, freezes, {90, 135, 180}},
     {iceOrb, byItself, freezes, {73, 113, 150}},
-    {frostArmor, byArmorLoss, freezes, {50, 100, 150}},
-    {iceBomb, byRune, freezes, {300, 900, 1800}},
+    {frostArmor, byArmorLoss, freezes, {167, 333, 500}},
+    {iceBomb, byRune, freezes, {480, 1440, 2880}},
     {iceArrow, byRune, freezes, {94, 188, 281}},
     {blizzard, byRune, freezes, {113, 225, 300}},
     {iceWheel, byRune, freezes, {36, 70, 93}},
@@ -48,8 +48,8 @@ const Strike strikes[] = {
 
     {poisonMissile, byItself, poisons, {54, 81, 108}},
     {poisonOrb, byItself, poisons, {43, 68, 90}},
-    {poisonArmor, byArmorLoss, poisons, {56, 113, 169}},
-    {poisonBomb, byRune, poisons, {180, 540, 1080}},
+    {poisonArmor, byArmorLoss, poisons, {225, 450, 675}},
+    {poisonBomb, byRune, poisons, {288, 864, 1728}},
     {poisonPotion, byRune, poisons, {64, 129, 171}},
     {thornSpikes, byRune, poisons, {111, 199, 285}},
     {poisonNecklace, byItself, poisons, {90, 120, 135}},
@@ -57,8 +57,8 @@ const Strike strikes[] = {
 
     {thunderMissile, byItself, chains, {72, 117, 156}},
     {thunderOrb, byItself, chains, {60, 98, 130}},
-    {lightningArmor, byArmorLoss, chains, {68, 222, 445}},
-    {thunderBomb, byRune, chains, {240, 780, 1560}},
+    {lightningArmor, byArmorLoss, chains, {171, 557, 1114}},
+    {thunderBomb, byRune, chains, {384, 1248, 2496}},
     {lightningNova, byRune, chains, {96, 195, 260}},
     {thunderWrath, byRune, chains, {90, 195, 260}},
     {thunderNecklace, byItself, chains, {135, 180, 203}},
@@ -66,8 +66,8 @@ const Strike strikes[] = {
 
     {darkMissile, byItself, nothing, {126, 180, 240}},
     {darkOrb, byItself, nothing, {105, 149, 199}},
-    {deathRayArmor, byArmorLoss, nothing, {5, 15, 30}}, // one of fifty ticks
-    {darkBomb, byRune, nothing, {420, 1200, 2400}},
+    {deathRayArmor, byArmorLoss, nothing, {21, 60, 120}}, // one of fifty ticks
+    {darkBomb, byRune, nothing, {672, 1920, 3840}},
     {superMissile, byRune, nothing, {120, 214, 286}},
     {arcaneMissile, byRune, nothing, {93, 167, 222}},
     {shadowRay, byRune, nothing, {252, 360, 480}},

@@ -85,7 +85,7 @@ TEST(Spells, OnlyRunesHaveAnEcho)
     BaseEnemy* dummy = test.enterWith({{lightningArmor, 1}});
     test.loseArmor();
     test.wait(1.5f);
-    EXPECT_EQ(dummy->getTotalHPLost(), 68);
+    EXPECT_EQ(dummy->getTotalHPLost(), 171);
 }
 
 TEST(Spells, OneThatNeverFinishesTakesItsGlowAlongAndBlocksNoLaterEcho)
@@ -124,8 +124,8 @@ TEST(Spells, ABombHitsOnceAsFarAsItsRadiusAndWipesOutShots)
     test.takeRune();
     test.wait(0.5f);
 
-    EXPECT_EQ(near->getTotalHPLost(), 420);
-    EXPECT_EQ(within->getTotalHPLost(), 420);
+    EXPECT_EQ(near->getTotalHPLost(), 672);
+    EXPECT_EQ(within->getTotalHPLost(), 672);
     EXPECT_EQ(beyond->getTotalHPLost(), 0);
     EXPECT_LT(within->getX(), test.pointOf({6, 1}).x);
     EXPECT_TRUE(inside->isDead());
@@ -143,15 +143,15 @@ TEST(Spells, WithTheArtifactEachBombAddsItsElementsBurst)
     };
     burst(fireBomb, 3);
     ASSERT_EQ(test.count<FireBall>(), 6);
-    EXPECT_EQ(test.find<FireBall>()->getHurt(), 120);
+    EXPECT_EQ(test.find<FireBall>()->getHurt(), 192);
 
     burst(thunderBomb, 3);
     ASSERT_EQ(test.count<ThunderBall>(), 6);
-    EXPECT_EQ(test.find<ThunderBall>()->getHurt(), 98); // an eighth
+    EXPECT_EQ(test.find<ThunderBall>()->getHurt(), 156); // an eighth
 
     burst(iceBomb, 3);
     ASSERT_EQ(test.count<PlayerBullet>(), 10);
-    EXPECT_EQ(test.find<PlayerBullet>()->getHurtHp(), 90);
+    EXPECT_EQ(test.find<PlayerBullet>()->getHurtHp(), 144);
 
     burst(poisonBomb, 20);
     EXPECT_GE(test.count<PoisonThorn>(), 4 * 3); // the fourth of a row may lie beyond the wall
@@ -161,7 +161,7 @@ TEST(Spells, WithTheArtifactEachBombAddsItsElementsBurst)
     ASSERT_TRUE(beam);
     EXPECT_NEAR(beam->getAngle(), -pi / 2, 0.25f);
     EXPECT_EQ(beam->getLength(), 550);
-    EXPECT_EQ(beam->getPhysicsWeapon()->getHurt(), 240);
+    EXPECT_EQ(beam->getPhysicsWeapon()->getHurt(), 384);
 }
 
 TEST(Spells, TheHoldingBeamDealsItsWholeDamageInASecondAndSharesNoEnemy)
@@ -181,7 +181,7 @@ TEST(Spells, TheHoldingBeamDealsItsWholeDamageInASecondAndSharesNoEnemy)
     EXPECT_EQ(test.count<DarkLaser>(), 1);
     test.wait(1);
     EXPECT_EQ(test.count<DarkLaser>(), 0);
-    EXPECT_NEAR(first->getTotalHPLost(), 50 * 5, 5);
+    EXPECT_NEAR(first->getTotalHPLost(), 50 * 21, 21);
     EXPECT_GT(first->getX(), test.pointOf(SkillStage::besideMage).x + 50);
 
     test.loseArmor(); // it is free again
@@ -240,7 +240,7 @@ TEST(Spells, TheRingOfFireTurnsToAnotherEnemyWhenItsFirstIsDead)
     EXPECT_FALSE(frail->isDead()); // circling balls are harmless
     EXPECT_TRUE(finishes(test, 2));
     EXPECT_TRUE(frail->isDead());
-    EXPECT_GE(other->getTotalHPLost(), 4 * 113);
+    EXPECT_GE(other->getTotalHPLost(), 4 * 300);
 }
 
 TEST(Spells, IceArrowsBounceByRankFromTheArmourAndOnceFromTheRune)
@@ -343,7 +343,7 @@ TEST(Spells, StormArmorStrikesTheThreeNearest)
     test.loseArmor();
     test.frames(5);
     for (int i = 0; i < 4; ++i)
-        EXPECT_EQ(enemies[i]->getTotalHPLost(), i < 3 ? 68 : 0);
+        EXPECT_EQ(enemies[i]->getTotalHPLost(), i < 3 ? 171 : 0);
 }
 
 TEST(Spells, LightningJoinsThunderBallsToTheMageInTurnUntilOneBursts)
