@@ -2,11 +2,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Unicode.h"
 #include "host/Words.h"
+#include "host/server/BoundedServer.h"
 #include "host/server/ScoreKey.h"
 #include "host/server/ServerRecords.h"
 #include <fstream>
 #include <future>
-#include <httplib.h>
 #include <json/json.h>
 
 namespace {
@@ -18,8 +18,7 @@ constexpr const char* loopback = "127.0.0.1";
 constexpr const char* recordsFile = "server.db";
 constexpr const char* levelTable = "res/xml/guankias.xml";
 constexpr int topListLength = 100;
-constexpr std::size_t longestUser = 256;  // bytes
-constexpr std::size_t longestBody = 4096; // bytes
+constexpr std::size_t longestUser = 256; // bytes
 
 // Thrown where a request is found wanting.
 struct Refusal {
@@ -85,10 +84,6 @@ public:
         m_http.Get("/common", route(&HttpServer::redeem));
         m_http.Get("/download", route(&HttpServer::sendLevelTable));
 
-        // One request after the other, and no connection that lingers and holds up the next, or the program's end.
-        m_http.new_task_queue = [] { return new httplib::ThreadPool(1); };
-        m_http.set_keep_alive_max_count(1).set_keep_alive_timeout(1).set_read_timeout(1);
-        m_http.set_payload_max_length(longestBody);
         m_http.set_socket_options([](socket_t) {}); // the library's own would share the port with another game
 
         const int port = m_http.bind_to_any_port(loopback);
@@ -183,7 +178,7 @@ private:
     const settings::Map m_rewardsByCode;
     const std::string m_levelTable;
     ServerRecords m_records;
-    httplib::Server m_http;
+    BoundedServer m_http;
     std::future<void> m_listening; // its end waits for the threads, so it stands last
 };
 

@@ -4,9 +4,12 @@
 #include "host/CurlNet.h"
 #include "host/server/LocalServer.h"
 #include "tests/support/ScratchFolder.h"
+#include <arpa/inet.h>
+#include <chrono>
 #include <gmock/gmock.h>
 #include <json/json.h>
 #include <optional>
+#include <thread>
 #include <unistd.h>
 
 using testing::HasSubstr;
@@ -76,6 +79,36 @@ public:
     TestStage test;
 };
 
+// A client that keeps to no rule. It waits five seconds at most for anything.
+class Caller {
+public:
+    explicit Caller(const std::string& port)
+    {
+        const timeval patience = {.tv_sec = 5, .tv_usec = 0};
+        for (const int wait : {SO_RCVTIMEO, SO_SNDTIMEO})
+            setsockopt(m_socket, SOL_SOCKET, wait, &patience, sizeof patience);
+        const sockaddr_in server = {AF_INET, htons(std::stoi(port)), {htonl(INADDR_LOOPBACK)}, {}};
+        EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&server), sizeof server), 0);
+    }
+    Caller(const Caller&) = delete;
+    ~Caller() { close(m_socket); }
+
+    bool say(std::string_view text) // false once the server has hung up
+    {
+        return send(m_socket, text.data(), text.size(), MSG_NOSIGNAL) == std::ssize(text);
+    }
+
+    std::string hearStatus()
+    {
+        std::string start(12, ' ');
+        recv(m_socket, start.data(), start.size(), MSG_WAITALL);
+        return start.substr(9);
+    }
+
+private:
+    const int m_socket = socket(AF_INET, SOCK_STREAM, 0);
+};
+
 TEST(LocalServer, KeepsEachPlayersBestAndPutsTheEarlierOfEqualsFirst)
 {
     const ScratchFolder folder;
@@ -134,6 +167,51 @@ TEST(LocalServer, RefusesWhatIsWrongAndLetsNothingReachSqlOrAPath)
 
     EXPECT_EQ(served.ask("/download?filename=../../server.db"), "<levels/>");
     EXPECT_EQ(served.ask("/server.db"), refused);
+}
+
+TEST(LocalServer, RefusesWhatHasNoKnownSizeAndHangsUpOnWhatHasNoEnd)
+{
+    const ScratchFolder folder;
+    folder.write("res/xml/guankias.xml", "<levels/>");
+    Served served(folder);
+    const std::string post = "POST " + today + " HTTP/1.1\r\n";
+    const std::string chunked = post + "Content-Length: 5\r\nTransfer-Encoding: chunked\r\n\r\n";
+    for (const auto& [request, status] : {std::pair<std::string, const char*>{chunked, "411"},
+                                          {post + "\r\n", "411"},
+                                          {"GET /download HTTP/1.1\r\nRange: bytes=0-,0-,0-\r\n\r\n", "400"}}) {
+        Caller caller(served.settings["server_port"]);
+        caller.say(request);
+        EXPECT_EQ(caller.hearStatus(), status) << request;
+    }
+
+    const std::string megabyte = "100000\r\n" + std::string(0x100000, 'x') + "\r\n";
+    for (const std::string& start : {chunked, post + "\r\n", post + "Range: "}) {
+        Caller caller(served.settings["server_port"]);
+        caller.say(start);
+        int sent = 0;
+        while (sent < 64 && caller.say(megabyte))
+            ++sent;
+        EXPECT_LT(sent, 64) << start; // the system's buffers take a few
+    }
+    EXPECT_EQ(served.ask("/download"), "<levels/>");
+}
+
+TEST(LocalServer, DrippingConnectionsDoNotHoldUpItsEnd)
+{
+    using namespace std::chrono_literals;
+    const ScratchFolder folder;
+    Served served(folder);
+    const auto drip = [port = served.settings["server_port"]] {
+        Caller caller(port);
+        for (int drop = 0; drop < 100 && caller.say("G"); ++drop)
+            std::this_thread::sleep_for(100ms);
+    };
+    const std::jthread callers[] = {std::jthread(drip), std::jthread(drip), std::jthread(drip)};
+    std::this_thread::sleep_for(300ms);
+
+    const auto start = std::chrono::steady_clock::now();
+    served.server.reset();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
 }
 
 TEST(LocalServer, ARedeemCodeComesFromTheSettingsAndIsGoodOnce)
