@@ -142,6 +142,11 @@ void showPanel(JNIEnv* env, jclass, jobject heading, jobject detail)
     service<Overlay>()->showPanel(fromJava(env, heading), fromJava(env, detail));
 }
 void showTip(JNIEnv* env, jclass, jobject text) { service<Overlay>()->showTip(fromJava(env, text)); }
+void leaveAndReturn(JNIEnv*, jclass)
+{
+    host::toBackground();
+    host::toForeground();
+}
 void quit(JNIEnv*, jclass) { host::quit(); }
 void log(JNIEnv* env, jclass, jobject line) { writeLog("%s", fromJava(env, line).c_str()); }
 
@@ -151,6 +156,7 @@ const Native natives[] = {
     {"now", "()J", reinterpret_cast<void*>(now)},
     {"showPanel", "(Ljava/lang/String;Ljava/lang/String;)V", reinterpret_cast<void*>(showPanel)},
     {"showTip", "(Ljava/lang/String;)V", reinterpret_cast<void*>(showTip)},
+    {"leaveAndReturn", "()V", reinterpret_cast<void*>(leaveAndReturn)},
     {"quit", "()V", reinterpret_cast<void*>(quit)},
     {"log", "(Ljava/lang/String;)V", reinterpret_cast<void*>(log)},
 };

@@ -1,6 +1,7 @@
 #include "host/Overlay.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Stage.h"
+#include "engine/node/Touch.h"
 #include "engine/text/Label.h"
 #include <algorithm>
 #include <limits>
@@ -13,6 +14,7 @@ Node* makePanel(const std::string& heading, const std::string& detail)
     auto* panel = make<ColorLayer>(Color4B{24, 16, 40, 240});
     panel->add(make<Label>(heading, TextStyle{.size = 96}), {.at = middle + Vec2(0, 80)});
     panel->add(make<Label>(detail, TextStyle{.size = 60}), {.at = middle - Vec2(0, 60)})->setColor({255, 200, 120});
+    panel->listenToTouches({.began = [] { return true; }, .swallow = true});
     return panel;
 }
 

@@ -4,7 +4,7 @@
 
 class Node;
 
-// What a phone would show in front of the game: the advertisement or the store's sheet, and short tips.
+// What a phone would show in front of the game: the advertisement, the store's sheet or page, and short tips.
 // The Java side says what; it lies on top of whichever scene runs.
 class Overlay : public Object {
 public:

@@ -5,8 +5,10 @@
 #include "Classes/Common/GrowthFund.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/RewardDiamondForInterstitialAD.h"
+#include "Classes/Common/Store/AskCommentBoard.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Main/BGMController.h"
+#include "Classes/Main/DiamondCompensationBoard.h"
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Platform/ContactWithAndroid.h"
@@ -15,8 +17,10 @@
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/GameDefineData.h"
+#include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/Tables/PlayerSkinInfoSer.h"
+#include "engine/app/Application.h"
 #include "engine/app/Host.h"
 #include "engine/app/Loop.h"
 #include "engine/core/Clock.h"
@@ -215,6 +219,31 @@ TEST(JavaBridge, OnlyWebAddressesAreOpenedAndNoShellSeesThem)
     platform()->openURL("https://example.org/?a=$(id)&b=;ls");
     ASSERT_THAT(game.test.log(), Not(HasSubstr("example.org")));
     EXPECT_EQ(folder.read("pipe"), "https://example.org/?a=$(id)&b=;ls|");
+}
+
+TEST(JavaBridge, AVisitToTheStoreThatOpensNothingIsPlayedAndPaysForTheRating)
+{
+    for (const char* address : {"", "https://example.org"}) {
+        const std::unique_ptr<JavaSide> java = startJava({.jar = folders::build() + "platform.jar", .checks = true});
+        const std::unique_ptr<Application> game = createApplication(); // the host's own, so that it hears of the visit
+        UiStage test({.machine = {.java = java.get()},
+                      .assetFolder = folders::assets(),
+                      .settings = {{"store_address", address}, {"opener", ""}},
+                      .application = game.get()});
+        test.silent().graphics.unpacksAtlases = false;
+        test.wait(4);
+        make<AskCommentBoard>()->runEnter();
+        test.tapOn("Rate Us");
+        test.frames(1);
+        EXPECT_TRUE(findText("Store page"));
+        test.tapOn(LanguageService::getText("下次吧")); // lies behind the panel
+        EXPECT_EQ(savedDiamonds(), 0);
+        test.wait(2);
+        EXPECT_FALSE(findText("Store page"));
+        EXPECT_EQ(savedDiamonds(), 20);
+        test.tapOn("OK");
+        EXPECT_FALSE(test.find<DiamondCompensationBoard>());
+    }
 }
 
 TEST(JavaBridge, TheGameEndsWhenAskedTwiceWithinTheTip)

@@ -18,6 +18,9 @@ final class Desktop {
     /** Shows one line near the bottom of the screen. An empty text takes it away. */
     static native void showTip(String text);
 
+    /** Sends the game to the background and brings it back, as a visit to another application does. */
+    static native void leaveAndReturn();
+
     /** Ends the program after this frame. */
     static native void quit();
 

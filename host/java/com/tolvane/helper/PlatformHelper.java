@@ -23,6 +23,7 @@ public final class PlatformHelper {
     private static final long FAILURE_MILLIS = 200;
     private static final long INTERSTITIAL_MILLIS = 1500;
     private static final long PURCHASE_MILLIS = 500;
+    private static final long STORE_VISIT_MILLIS = 1500;
     private static final long QUIT_TIP_MILLIS = 2000;
 
     private static final Schedule video = new Schedule();
@@ -30,7 +31,8 @@ public final class PlatformHelper {
     private static final Schedule purchase = new Schedule();
     private static final Schedule recovery = new Schedule();
     private static final Schedule quitTip = new Schedule();
-    private static final Schedule[] schedules = {video, interstitial, purchase, recovery, quitTip};
+    private static final Schedule storeVisit = new Schedule();
+    private static final Schedule[] schedules = {video, interstitial, purchase, recovery, quitTip, storeVisit};
 
     private static int abTag;
     private static boolean loaded;
@@ -82,24 +84,17 @@ public final class PlatformHelper {
 
     public static void showMoreGamePage() {}
 
+    /** The game thanks the player when he comes back, so a visit that leads nowhere is played. */
     public static void comment() {
         String address = Desktop.setting("store_address", "");
-        if (!address.isEmpty()) openURL(address);
+        if (!address.isEmpty() && open(address)) return;
+        begin(storeVisit);
+        Desktop.showPanel("Store page", "Here you would rate the game");
+        close(storeVisit, STORE_VISIT_MILLIS, Desktop::leaveAndReturn);
     }
 
-    /** The address may come from an online value: only the web is opened, and no shell sees it. */
     public static void openURL(String address) {
-        if (!address.matches("(?i)https?://\\S+")) {
-            Desktop.log("Not opened, since it is no web address: " + address);
-            return;
-        }
-        String opener = Desktop.setting("opener", "xdg-open");
-        if (opener.isEmpty()) return;
-        try {
-            new ProcessBuilder(opener, address).inheritIO().start();
-        } catch (IOException failure) {
-            Desktop.log("Cannot open " + address + ": " + failure.getMessage());
-        }
+        open(address);
     }
 
     public static void event_bw(String name) {
@@ -166,6 +161,23 @@ public final class PlatformHelper {
                 purchaseRecover(product);
                 Ledger.setPaid(product, false);
             });
+        }
+    }
+
+    /** The address may come from an online value: only the web is opened, and no shell sees it. */
+    private static boolean open(String address) {
+        if (!address.matches("(?i)https?://\\S+")) {
+            Desktop.log("Not opened, since it is no web address: " + address);
+            return false;
+        }
+        String opener = Desktop.setting("opener", "xdg-open");
+        if (opener.isEmpty()) return false;
+        try {
+            new ProcessBuilder(opener, address).inheritIO().start();
+            return true;
+        } catch (IOException failure) {
+            Desktop.log("Cannot open " + address + ": " + failure.getMessage());
+            return false;
         }
     }
 
