@@ -24,10 +24,18 @@ namespace fs = std::filesystem;
 
 namespace {
 
+void tell(const std::string& message) { std::fprintf(stderr, "sugarspell: %s\n", message.c_str()); }
+
 int fail(const std::string& message)
 {
-    std::fprintf(stderr, "sugarspell: %s\n", message.c_str());
+    tell(message);
     return EXIT_FAILURE;
+}
+
+void alert(Display& display, const std::string& message)
+{
+    tell(message);
+    display.alert(message);
 }
 
 std::string asFolder(const fs::path& path) { return (fs::absolute(path) / "").lexically_normal(); }
@@ -109,6 +117,8 @@ int play(std::unique_ptr<Application> game, const Options& options, Display& dis
     const char* aboutSaving =
         wentWell ? "Your latest progress could not be saved."
                  : "Your saved game cannot be opened, so the game does not start. Nothing has been lost.";
+    if (const std::string& copy = host::getDamagedStore(); wentWell && !copy.empty())
+        alert(display, "Your saved game is damaged, so a new one is begun. The old file is kept as\n" + copy);
     if (wentWell && options.offScreen) {
         std::srand(options.seed); // only now, since the game has seeded it from the clock at its launch
         wentWell = runOffScreen(options, graphics);
@@ -120,8 +130,8 @@ int play(std::unique_ptr<Application> game, const Options& options, Display& dis
     host::toBackground(); // where the game saves, as it does before a phone ends it
     host::stop();
     if (const std::string& trouble = host::getStoreTrouble(); !trouble.empty()) {
-        display.alert(aboutSaving + ("\n" + trouble));
-        return fail(aboutSaving);
+        alert(display, aboutSaving + ("\n" + trouble));
+        return EXIT_FAILURE;
     }
     return wentWell ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -32,6 +32,7 @@ void redraw();                      // the last frame again, for a window that h
 void stop();
 
 const std::string& getStoreTrouble(); // why the store's file is not open or not up to date; "" while all is well
+const std::string& getDamagedStore(); // where this start has put a damaged file, to begin a new one; else ""
 void settleStore();                   // tries again what is unsaved, and leaves all in the one file
 
 enum class Finger { down, moved, up, cancelled };

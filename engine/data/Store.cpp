@@ -56,8 +56,9 @@ public:
         int result = open();
         if (isDamage(result)) {
             abandon();
+            m_damagedCopy = keepAside(m_file);
             writeLog("The saved data in %s is damaged (%s). It is kept as %s; a new one is begun.", m_file.c_str(),
-                     sqlite3_errstr(result), keepAside(m_file).c_str());
+                     sqlite3_errstr(result), m_damagedCopy.c_str());
             result = open();
         }
         if (result != SQLITE_OK) {
@@ -114,6 +115,7 @@ public:
     }
 
     const std::string& getTrouble() const { return m_trouble; }
+    const std::string& getDamagedCopy() const { return m_damagedCopy; }
 
 private:
     void noteTrouble(const std::string& what, const char* why)
@@ -198,6 +200,7 @@ private:
     std::set<std::string> m_unsaved;
     int m_transactions = 0;
     std::string m_trouble;
+    std::string m_damagedCopy;
 };
 
 } // namespace
@@ -228,6 +231,8 @@ store::Transaction::Transaction() { service<Store>()->beginTransaction(); }
 store::Transaction::~Transaction() { service<Store>()->endTransaction(); }
 
 const std::string& host::getStoreTrouble() { return service<Store>()->getTrouble(); }
+
+const std::string& host::getDamagedStore() { return service<Store>()->getDamagedCopy(); }
 
 void host::settleStore()
 {

@@ -170,6 +170,16 @@ TEST_F(DesktopProgram, DoesNotStartOnASavedGameThatItCannotWriteTo)
     EXPECT_EQ(diamonds(), "999");
 }
 
+TEST_F(DesktopProgram, TellsOnceThatADamagedSavedGameWasKeptAside)
+{
+    folder.write("save.db", "no database at all, only words");
+    const std::string game = "--size 90x160 --set java=none --frames 1 --data .";
+    EXPECT_EQ(run(game), 0);
+    EXPECT_THAT(output, testing::ContainsRegex("sugarspell: Your saved game is damaged.*/save.db.damaged-1"));
+    EXPECT_EQ(run(game), 0);
+    EXPECT_THAT(output, Not(HasSubstr("damaged")));
+}
+
 TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)
 {
     EXPECT_EQ(run(""), 1);
