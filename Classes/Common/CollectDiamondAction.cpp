@@ -45,6 +45,7 @@ void CollectDiamondAction::hold(int amount)
 {
     m_unpaid = std::max(amount, 0);
     service<UnpaidDiamonds>()->amount += m_unpaid;
+    CommonData::getInstance()->addDiamondOnlyForLocalData(m_unpaid); // on top of what the results may have saved
     storeFinalBalance();
     runEnter();
 }

@@ -24,6 +24,11 @@ std::string getUnrewardedDiamondKey()
 
 void clearRecord() { LocalDataSer::getInstance()->setValue(getUnrewardedDiamondKey(), 0); }
 
+bool getsRecord(int diamonds)
+{
+    return CommonData::getInstance()->isNormalGame() && diamonds > ProxyDataMgr::getInstance()->adjustDiamondValue(100);
+}
+
 // Makes the difficulty the current one, because saved runs are looked up by that.
 int takeDueDiamonds(GameDifficulty difficulty)
 {
@@ -57,7 +62,7 @@ void DiamondCompensation::recordUnrewardedDiamondForScore()
 
 void DiamondCompensation::recordUnrewardedDiamond(int diamonds)
 {
-    if (CommonData::getInstance()->isNormalGame() && diamonds > ProxyDataMgr::getInstance()->adjustDiamondValue(100))
+    if (getsRecord(diamonds))
         LocalDataSer::getInstance()->setValue(getUnrewardedDiamondKey(), diamonds);
 }
 
@@ -65,6 +70,21 @@ void DiamondCompensation::removeRecord()
 {
     if (CommonData::getInstance()->isNormalGame())
         clearRecord();
+}
+
+void DiamondCompensation::secure(int diamonds)
+{
+    if (getsRecord(diamonds))
+        recordUnrewardedDiamond(diamonds);
+    else
+        CommonData::getInstance()->addDiamondOnlyForLocalData(diamonds);
+}
+
+void DiamondCompensation::release(int diamonds)
+{
+    removeRecord();
+    if (!getsRecord(diamonds))
+        CommonData::getInstance()->addDiamondOnlyForLocalData(-diamonds);
 }
 
 bool DiamondCompensation::checkUnrewardedDiamond()

@@ -7,6 +7,11 @@ struct DiamondCompensation {
     static void recordUnrewardedDiamond(int diamonds); // trifles are not noted
     static void removeRecord();                        // they are paid, or the player has given up
 
+    // For what the results owe, from their making until it is collected. What gets no note is saved as the player's
+    // at once; whoever releases it pays it in the same transaction.
+    static void secure(int diamonds);
+    static void release(int diamonds);
+
     // Pays for the runs that cannot be resumed, and answers whether that opened a board. Afterwards the
     // current difficulty is easy.
     static bool checkUnrewardedDiamond();

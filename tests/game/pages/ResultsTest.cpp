@@ -1,4 +1,5 @@
 #include "Classes/Base/BaseTipsDialog.h"
+#include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/Store/AskCommentBoard.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/Effect/Banner/ArtifactGainEffect.h"
@@ -246,7 +247,41 @@ TEST(ChallengeResults, AFlawlessWinPaysForHalfItsScoreAndLeavesTheNormalRunsNote
     EXPECT_EQ(DailyDataManager::getInstance()->getCurrentDayBestScore(), 2800);
     test.replaceScene();
     DiamondCompensation::checkUnrewardedDiamond();
-    EXPECT_EQ(saved(LocalDataType::diamonds), 370);
+    EXPECT_EQ(saved(LocalDataType::diamonds), 370 + 20);
+}
+
+TEST(Results, DiamondsThatNoNoteCoversAreSavedAtOnceAndPaidOnce)
+{
+    const struct {
+        GameType run;
+        const char* button;
+        int due, paid;
+    } cases[] = {
+        {GameType::dayChallenge, "领取", 20, 20},
+        {GameType::dayChallenge, "双倍", 20, 40},
+        {GameType::normal, "领取", 4, 4},
+        {GameType::normal, "双倍", 4, 8},
+    };
+    for (const auto& [run, button, due, paid] : cases) {
+        SCOPED_TRACE(due);
+        ResultsStage test;
+        test.game->setGameType(run);
+        test.statistics.setPassGuankiaCount(8);       // a challenge's 800 points
+        test.statistics.setTotalCoinCollectCount(80); // another run's 80
+        test.finish(false);
+        EXPECT_EQ(saved(LocalDataType::diamonds), due);
+
+        IAPResultFunctions::dealWithIAPResult("kx_diamond_1"); // the counter's plus sells them here too
+        test.tapOn("Take");
+        test.wait(3);
+        EXPECT_EQ(saved(LocalDataType::diamonds), 60 + due);
+
+        test.pressWhenShown(button);
+        test.replaceScene();
+        EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+        EXPECT_EQ(saved(LocalDataType::diamonds), 60 + paid);
+        EXPECT_EQ(test.game->getDiamondValue(), 60 + paid);
+    }
 }
 
 } // namespace

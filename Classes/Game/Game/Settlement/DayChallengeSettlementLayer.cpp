@@ -4,6 +4,7 @@
 #include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/NumericalHelper.h"
 #include "Classes/Home/Shared/DCDataManager.h"
+#include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Platform/PlatformHelper.h"
 #include "Classes/Service/DailyDataManager.h"
 #include "Classes/Service/LanguageService.h"
@@ -13,6 +14,8 @@ namespace {
 
 constexpr int scorePerRoom = 100; // and as much again for one without a hit
 constexpr int flawlessScore = 500;
+
+int getDiamondsFor(int score) { return NumericalHelper::getDiamondWithSettleScore(score / 2); }
 
 void recordDayScore(int score)
 {
@@ -34,6 +37,7 @@ DayChallengeSettlementLayer::DayChallengeSettlementLayer()
     initScoreItems(items);
     initSumScoreNode(total);
     m_show += call([this] { rewardDiamond(); });
+    DiamondCompensation::secure(getDiamondsFor(total));
     recordDayScore(total);
     onInitComplete();
 
@@ -69,7 +73,7 @@ std::vector<SettlementScoreItemInfo> DayChallengeSettlementLayer::createScoreIte
 
 void DayChallengeSettlementLayer::rewardDiamond()
 {
-    const int diamonds = NumericalHelper::getDiamondWithSettleScore(getSumScore() / 2);
+    const int diamonds = getDiamondsFor(getSumScore());
     if (diamonds < 1)
         return initMenu();
     make<SettlementRewardDiamond>()->show({{LanguageService::getText("得分奖励"), diamonds}},

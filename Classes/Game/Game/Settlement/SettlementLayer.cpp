@@ -190,7 +190,7 @@ void SettlementLayer::initDiamonds(const std::vector<const MissionConfig*>& miss
         m_diamonds.push_back({LanguageService::getText("斗篷奖励"), int(forScore * cloak)});
     if (rankUpDiamonds > 0)
         m_diamonds.push_back({LanguageService::getText("升级奖励"), rankUpDiamonds});
-    DiamondCompensation::recordUnrewardedDiamond(sumDiamonds(m_diamonds));
+    DiamondCompensation::secure(sumDiamonds(m_diamonds));
 }
 
 void SettlementLayer::unlockModes()

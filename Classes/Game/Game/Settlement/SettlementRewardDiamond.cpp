@@ -41,6 +41,7 @@ void SettlementRewardDiamond::show(const std::vector<SettlementDiamondItemInfo>&
     m_onCollected = std::move(onCollected);
     const int amount = sumDiamonds(items);
     DiamondCompensation::recordUnrewardedDiamond(amount);
+    m_amount = amount;
     enterWithHeap(this, amount, 60, 250);
 
     const Vec2 middle = screen::center();
@@ -84,7 +85,7 @@ void SettlementRewardDiamond::collectDiamond(int amount)
     runLeave();
     m_onCollected();
     const store::Transaction noteAndPayment;
-    DiamondCompensation::removeRecord();
+    DiamondCompensation::release(m_amount);
     make<CollectDiamondAction>()->show(amount, VqGetDiamondMethod::Settlement);
 }
 

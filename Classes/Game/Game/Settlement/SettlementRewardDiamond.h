@@ -21,6 +21,7 @@ private:
     void collectDiamond(int amount);
 
     Function<void()> m_onCollected;
+    int m_amount = 0; // without the doubling
 };
 
 // Announces the diamonds of a new experience rank. The diamond board pays them afterwards.
