@@ -1,5 +1,7 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/Tables/PlayerSkillBookInfoSer.h"
+#include "Classes/Service/Tables/PlayerSkinInfoSer.h"
 #include "tests/support/RunStage.h"
 #include <climits>
 #include <gtest/gtest.h>
@@ -37,13 +39,30 @@ TEST(CommonData, TheRankComesFromTheSavedExperience)
         int experience;
         int rank;
         int percent;
-    } cases[] = {{0, 0, 0}, {99, 0, 99}, {100, 1, 0}, {150, 1, 25}, {300, 2, 0}, {9999, 2, 0}};
+    } cases[] = {{INT_MIN, 0, 0}, {0, 0, 0}, {99, 0, 99}, {100, 1, 0}, {150, 1, 25}, {300, 2, 0}, {9999, 2, 0}};
     for (const auto& row : cases) {
         LocalDataSer::getInstance()->setValue(LocalDataType::experience, row.experience);
         CommonData::getInstance()->init();
         const ExpRankInfo info = CommonData::getInstance()->getCurrentExpRankInfo();
         EXPECT_EQ(std::pair(info.rank, info.percent), std::pair(row.rank, row.percent)) << row.experience;
     }
+}
+
+TEST(CommonData, ASavedCloakOrBookThatTheTablesLackBecomesTheFirst)
+{
+    GameStage test;
+    CommonData* data = CommonData::getInstance();
+    const int cloaks = PlayerSkinInfoSer::getInstance()->getPlayerSkinCount();
+    const int books = PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfoCount();
+    const auto startWith = [&](int cloak, int book) {
+        LocalDataSer::getInstance()->setValue(LocalDataType::skinIndex, cloak);
+        LocalDataSer::getInstance()->setValue(LocalDataType::skillBookIndex, book);
+        data->init();
+        return std::pair(data->getCurrentPlayerIndex(), data->getCurrentSkillBookIndex());
+    };
+    EXPECT_EQ(startWith(cloaks - 1, books), std::pair(cloaks - 1, 0));
+    EXPECT_EQ(startWith(cloaks, books - 1), std::pair(0, books - 1));
+    EXPECT_EQ(startWith(-1, -1), std::pair(0, 0));
 }
 
 TEST(CommonData, LapsCountOutsideTheDayChallengeOnly)

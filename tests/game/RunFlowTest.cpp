@@ -20,6 +20,7 @@
 #include "engine/data/Store.h"
 #include "tests/support/RunStage.h"
 #include "tests/support/ScratchFolder.h"
+#include <climits>
 #include <csignal>
 #include <cstring>
 #include <gmock/gmock.h>
@@ -461,10 +462,22 @@ TEST(SavedRun, ItCanBeResumedThreeTimes)
 
 TEST(SavedRun, AnUnusableOneGivesANewRun)
 {
+    constexpr int laterRoom = 4 + 20 * 24; // its place in the list
     const std::pair<const char*, void (*)()> damages[] = {
-        {"short record", [] { store::setText(runKey, "short"); }}, {"no HP", [] { setIntAt(runKey, 40, 0); }},
-        {"room beyond the list", [] { setIntAt(runKey, 0, 49); }}, {"no list", [] { store::setText(listKey, ""); }},
-        {"empty list", [] { setIntAt(listKey, 0, 0); }},           {"overlong list", [] { setIntAt(listKey, 0, 86); }},
+        {"short record", [] { store::setText(runKey, "short"); }},
+        {"no HP", [] { setIntAt(runKey, 40, 0); }},
+        {"room beyond the list", [] { setIntAt(runKey, 0, 49); }},
+        {"no list", [] { store::setText(listKey, ""); }},
+        {"empty list", [] { setIntAt(listKey, 0, 0); }},
+        {"overlong list", [] { setIntAt(listKey, 0, 86); }},
+        {"unknown type", [] { setIntAt(runKey, 4, 5); }},
+        {"negative type", [] { setIntAt(runKey, 4, -1); }},
+        {"unknown room", [] { setIntAt(runKey, 8, 99'999); }},
+        {"unknown map", [] { setIntAt(runKey, 12, INT_MAX); }},
+        {"later room without a door", [] { setIntAt(listKey, laterRoom, 0); }},
+        {"later room of an unknown type", [] { setIntAt(listKey, laterRoom + 4, 77); }},
+        {"unknown later room", [] { setIntAt(listKey, laterRoom + 12, 99'999); }},
+        {"unknown later map", [] { setIntAt(listKey, laterRoom + 20, 8); }},
     };
     RunStage test;
     for (const auto& [name, damage] : damages) {
@@ -504,6 +517,8 @@ TEST(SavedRun, WildCountsAreClampedAndWhatTheTablesLackIsDropped)
     for (const int count : {1'000'000, -1}) {
         for (const int offset : {36, 844, 1248, 1332})
             setIntAt(runKey, offset, count);
+        for (const int offset : {16, 1336, 1340, 1344, 1348}) // chapter, beads, their target, rank, revives
+            setIntAt(runKey, offset, count > 0 ? INT_MAX : INT_MIN);
         ASSERT_TRUE(test.resume());
         const GameProgressData& record = test.savedRun->getGameProgressData();
         const std::vector<std::size_t> counts = {test.room.getNextGuankiaTypes().size(), std::size_t(record.level),
@@ -511,11 +526,24 @@ TEST(SavedRun, WildCountsAreClampedAndWhatTheTablesLackIsDropped)
         EXPECT_EQ(counts,
                   (count > 0 ? std::vector<std::size_t>{1, 8, 3, 99, 20} : std::vector<std::size_t>{1, 0, 0, 0, 0}));
         EXPECT_EQ(record.coins, 0);
+        EXPECT_EQ((std::vector{record.chapter, record.beads, record.targetBeads, record.rank, record.revivesLeft}),
+                  (count > 0 ? std::vector{10'000, 5, 5, 1'000'000, 99} : std::vector{1, 0, 1, 0, 0}));
     }
 
     setIntAt(runKey, 24, 77); // a door that leads nowhere
     test.resume();
     EXPECT_TRUE(test.room.isLobby());
+}
+
+TEST(SavedRun, ALapWhoseStoredMapDoesNotExistGetsOneThatDoes)
+{
+    RunStage test;
+    saveAfterRooms(test, endless, 15);
+    setIntAt("EndLessModeMapBossData_1_2", 4, 99);
+    ASSERT_TRUE(test.resume(endless));
+    test.walk();
+    EXPECT_EQ(test.statistics.getGameTurn(), 1);
+    EXPECT_EQ(test.room.mapId, 2);
 }
 
 TEST(Statistics, BattleTimeNeverRunsBackwards)

@@ -7,6 +7,7 @@
 #include "engine/node/Events.h"
 #include "tests/support/GameStage.h"
 #include "tests/support/TableStage.h"
+#include <climits>
 #include <gmock/gmock.h>
 
 using namespace testing;
@@ -169,6 +170,10 @@ TEST_F(Curses, ADamagedRecordGivesOnlyWhatIsSound)
         EXPECT_THAT(resumedFrom(record), IsEmpty());
     }
     EXPECT_THAT(resumedFrom(std::array{8, 2, 1}), IsEmpty());
+
+    record = {8, 1000, 6, INT_MAX, 6, INT_MAX};
+    record.back() = 3;
+    EXPECT_THAT(resumedFrom(record), ElementsAre(Holding{8, 3}, Holding{6, 1}));
 }
 
 constexpr const char* gemstoneKey = "GSGemstonePlayerHoldingKey_4";

@@ -17,7 +17,8 @@ int getReward() { return ProxyDataMgr::getInstance()->adjustDiamondValue(100); }
 
 int countVideosLeft()
 {
-    return std::max(videosADay - LocalDataSer::getInstance()->getValue(DailyDataManager::videoDiamondCountKey), 0);
+    const int watched = LocalDataSer::getInstance()->getValue(DailyDataManager::videoDiamondCountKey);
+    return videosADay - std::clamp(watched, 0, videosADay);
 }
 
 void pay()

@@ -12,6 +12,13 @@ namespace {
 // A fortune that overflowed would be stored as nothing.
 int asDiamonds(std::int64_t amount) { return int(std::clamp<std::int64_t>(amount, 0, INT_MAX)); }
 
+// An update may have shortened the table.
+int readIndex(LocalDataType choice, int rowCount)
+{
+    const int index = LocalDataSer::getInstance()->getValue(choice);
+    return index >= 0 && index < rowCount ? index : 0;
+}
+
 } // namespace
 
 void CommonData::init()
@@ -23,8 +30,9 @@ void CommonData::init()
     LocalDataSer* saved = LocalDataSer::getInstance();
     m_expRank = CommonHelper::getExpRankInfo(saved->getValue(LocalDataType::experience));
     LogUtil::log("gg_currentExpRankInfo rank:%d percent:%d", m_expRank.rank, m_expRank.percent);
-    m_skinIndex = saved->getValue(LocalDataType::skinIndex);
-    m_bookIndex = saved->getValue(LocalDataType::skillBookIndex);
+    m_skinIndex = readIndex(LocalDataType::skinIndex, PlayerSkinInfoSer::getInstance()->getPlayerSkinCount());
+    m_bookIndex =
+        readIndex(LocalDataType::skillBookIndex, PlayerSkillBookInfoSer::getInstance()->getPlayerSkillBookInfoCount());
     m_diamonds = asDiamonds(saved->getValue(LocalDataType::diamonds));
 }
 

@@ -47,6 +47,7 @@ bool CommonHelper::isPadType() { return AppRoot::getInstance()->getPadType(); }
 
 ExpRankInfo CommonHelper::getExpRankInfo(int experience)
 {
+    experience = std::max(experience, 0); // it comes from the saved data
     const ResConfigSer* tables = ResConfigSer::getInstance();
     int reached = 0;
     for (int rank = 1; const ExpRankConfig* next = tables->getExpRankConfig(rank); ++rank) {

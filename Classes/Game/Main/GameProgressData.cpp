@@ -78,6 +78,7 @@ GameProgressData unpack(const StoredRun& run)
     GameProgressData record;
     static_cast<PlayerGuankiaData&>(record) = run.room;
     record.nextTypeCount = std::clamp(record.nextTypeCount, 1, 2);
+    record.chapter = std::clamp(record.chapter, 1, 10'000); // in an endless run, the lap
     record.coins = std::clamp(run.coins, 0, 1'000'000);
     record.level = std::clamp(run.level, 0, GameModeFeatureMgr::getBagSlotCount());
     record.hp = run.hp;
@@ -87,10 +88,10 @@ GameProgressData unpack(const StoredRun& run)
             record.skills.push_back({skill.type, std::clamp(skill.rank, 1, SkillInfo::s_topRank), skill.slot, true});
     record.artifacts = run.artifacts.read();
     record.missions = run.missions.read();
-    record.beads = run.beads;
-    record.targetBeads = run.targetBeads;
-    record.rank = run.rank;
-    record.revivesLeft = run.revivesLeft;
+    record.beads = std::clamp(run.beads, 0, PlayerRankManager::s_mostBeads);
+    record.targetBeads = std::clamp(run.targetBeads, 1, PlayerRankManager::s_mostBeads);
+    record.rank = std::clamp(run.rank, 0, 1'000'000);
+    record.revivesLeft = std::clamp(run.revivesLeft, 0, 99); // each came with an artifact
     return record;
 }
 

@@ -153,7 +153,8 @@ bool GameRoot::loadRoomsOfSavedRun()
 {
     current::mode()->createGuankiaProgressData(getGameStatistics().getGameTurn(), true);
     const GameProgressData& record = m_savedRun->getGameProgressData();
-    if (record.hp <= 0 || record.index < 0 || record.index >= m_rooms->getTotalGuankiaCount())
+    if (record.hp <= 0 || record.index < 0 || record.index >= m_rooms->getTotalGuankiaCount() ||
+        !isKnownRoom(record.type, record.id, record.mapId))
         return false;
     if (record.index + 1 == m_rooms->getTotalGuankiaCount()) // its door leads to no room of this list
         return true;

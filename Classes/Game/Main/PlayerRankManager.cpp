@@ -23,7 +23,7 @@ bool PlayerRankManager::addBead(int count)
 
 void PlayerRankManager::adjustTargetBeedOnNewRank()
 {
-    constexpr std::pair<int, int> beadsFromRank[] = {{1, 2}, {2, 3}, {8, 4}, {18, 5}};
+    constexpr std::pair<int, int> beadsFromRank[] = {{1, 2}, {2, 3}, {8, 4}, {18, s_mostBeads}};
     for (const auto& [rank, beads] : beadsFromRank)
         if (rank == m_rank)
             m_targetBeads = beads;

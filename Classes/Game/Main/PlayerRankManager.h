@@ -5,6 +5,8 @@
 // rewards with a drop.
 class PlayerRankManager : public Object {
 public:
+    static constexpr int s_mostBeads = 5; // that a rank takes
+
     static PlayerRankManager* getInstance() { return service<PlayerRankManager>(); }
 
     void clearDataOnNewGame(); // from the saved-run record

@@ -14,9 +14,12 @@
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Test/TestData.h"
 #include "engine/node/Events.h"
+#include <algorithm>
 #include <cmath>
 
 namespace {
+
+constexpr int mostDraws = 1000; // no array takes as many, and their price still fits an int
 
 Vec2 getMatrixPoint() { return screen::center() + Vec2(0, 300); }
 Vec2 getButtonPoint() { return {screen::center().x, 600 + screen::designBottom() / 2}; }
@@ -51,7 +54,7 @@ void HPEFaMatrixView::initOrResetDrawGemstoneButton()
 {
     if (m_drawButton)
         m_drawButton->removeSelf();
-    const int draws = LocalDataSer::getInstance()->getValue(LocalDataType::gemstoneDraws);
+    const int draws = std::clamp(LocalDataSer::getInstance()->getValue(LocalDataType::gemstoneDraws), 0, mostDraws);
     m_drawButton = DiamondButton::create(
         LanguageService::getText("升级"), NumericalHelper::getDrawGemstoneDiamond(draws + 1),
         [this] { drawGemstone(); }, VqCostDiamondMethod::Gemstone);

@@ -62,10 +62,10 @@ void NegaArtiPlayerHoldingMgr::loadData()
     const std::optional<SavedCurses> saved = readStoredRecord<SavedCurses>(getNegaArtiPlayerHoldingKey());
     if (!saved || saved->count < 0 || saved->count > capacity)
         return;
-    // An update may have taken a curse out of the table since the run was saved.
-    for (const NegaArtiPlayerHolding& holding : std::span(saved->holdings, saved->count))
-        if (holding.rank >= 1 && m_configs.hasNegativeArtifactConfig(holding.negaArtiID))
-            m_holdings.push_back(holding);
+    // An update may have taken a curse out of the table since the run was saved, or lowered its top.
+    for (const auto& [id, rank] : std::span(saved->holdings, saved->count))
+        if (rank >= 1 && m_configs.hasNegativeArtifactConfig(id))
+            pushNegaArtifact(id, std::min(rank, m_configs.getNegativeArtifactConfig(id)->maxRank));
 }
 
 void NegaArtiPlayerHoldingMgr::printData() const

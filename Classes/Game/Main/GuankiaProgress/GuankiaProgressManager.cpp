@@ -6,6 +6,7 @@
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/StoredRecord.h"
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
+#include "Classes/Service/Tables/MapInfoSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/Assertion.h"
 #include "Classes/Util/LogUtil.h"
@@ -44,7 +45,21 @@ void shuffleFirst(std::array<int, 7>& maps, int count)
     RandUtil::shuffle(first);
 }
 
+bool leadsToKnownRooms(const GuankiaProgressData& entry)
+{
+    const auto isKnown = [&](int door) {
+        return isKnownRoom(entry.doors.types[door], entry.guankiaIds[door], entry.mapId);
+    };
+    return isKnown(0) && (entry.doors.count == 1 || (entry.doors.count == 2 && isKnown(1)));
+}
+
 } // namespace
+
+bool isKnownRoom(GuankiaType type, int id, int mapId)
+{
+    return type >= GuankiaType::normal && type <= GuankiaType::lobby &&
+           GuankiaInfoSer::getInstance()->getGuankiaInfo(id) && MapInfoSer::hasMap(mapId);
+}
 
 std::string getGuankiaProgressManagerKey() { return savedRunKey("GuankiaProgressManagerkey_1_"); }
 
@@ -213,8 +228,11 @@ void GuankiaProgressManager::loadFromCache()
     LogUtil::log("GuankiaProgressManager loadFromData");
     if (m_endless)
         m_lapOrder = readStoredRecord<EndLessModeMapBossData>(lapOrderKey()).value_or(EndLessModeMapBossData());
+    if (!std::ranges::is_permutation(m_lapOrder.maps, mapsInOrder))
+        m_lapOrder.maps = mapsInOrder;
     m_rooms.clear();
     const std::optional<StoredRooms> stored = readStoredRecord<StoredRooms>(getGuankiaProgressManagerKey());
-    if (stored && stored->count > 0 && stored->count <= s_mostRooms)
+    if (stored && stored->count > 0 && stored->count <= s_mostRooms &&
+        std::all_of(stored->rooms, stored->rooms + stored->count, leadsToKnownRooms))
         m_rooms.assign(stored->rooms, stored->rooms + stored->count);
 }

@@ -60,4 +60,5 @@ private:
     EndLessModeMapBossData m_lapOrder;
 };
 
-std::string getGuankiaProgressManagerKey(); // of the current difficulty
+bool isKnownRoom(GuankiaType type, int id, int mapId); // a stored one may be damaged, or gone with an update
+std::string getGuankiaProgressManagerKey();            // of the current difficulty
