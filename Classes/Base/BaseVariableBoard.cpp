@@ -1,6 +1,7 @@
 #include "Classes/Base/BaseVariableBoard.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseSprite.h"
+#include "Classes/Base/BlockingDialog.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Base/TouchLayer.h"
 #include "Classes/Game/Component/ClippingLayer.h"
@@ -56,7 +57,12 @@ void BaseVariableBoard::initBoard(const std::string& title)
 
 void BaseVariableBoard::initTouchEmpty(bool closes)
 {
-    const auto onTouch = [this] { after(frameInterval, "onTouchEmptyFunc", [this] { m_onTouchEmpty(); }); };
+    const auto close = [this] {
+        if (m_onTouchEmpty)
+            SwallowTouchLayer::showForDoubleTap();
+        m_onTouchEmpty();
+    };
+    const auto onTouch = [this, close] { after(frameInterval, "onTouchEmptyFunc", close); };
     add(TouchLayer::create(onTouch, true), {.z = 10000})->addShieldRect(m_boardRect);
     if (!closes)
         return;

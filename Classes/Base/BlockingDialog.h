@@ -21,6 +21,7 @@ public:
     static void show();
     static void hide();
     static void showFor(float seconds);
+    static void showForDoubleTap() { showFor(0.3f); } // when a tap has brought a price under the finger
 
 private:
     static inline Weak<SwallowTouchLayer> s_swallowTouchLayer;

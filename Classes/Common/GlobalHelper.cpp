@@ -48,6 +48,7 @@ std::string GlobalHelper::getGuankiaTypeName(GuankiaType type)
 
 void GlobalHelper::showAddingDiamondViewOnNoEnough(bool secondPack)
 {
+    SwallowTouchLayer::showForDoubleTap();
     if (!offerGiftPack(secondPack ? GiftPackType::endlessPage : GiftPackType::battlePage))
         showAddingDiamondViewOnPlusButton();
 }

@@ -144,6 +144,8 @@ TEST_F(Dialogs, ABoardClosesBesideItsPanelAndOnTheBackKeyOnlyWhenAsked)
     test.tap(beside);
     test.frames(2);
     EXPECT_FALSE(upper);
+    test.tap(beside); // the second of a double tap
+    test.wait(0.35f);
     EXPECT_TRUE(lower);
     test.pressBack();
     test.frames(1);
@@ -383,6 +385,7 @@ TEST_F(Dialogs, TheWayToMoreDiamondsDependsOnThePublisherAndThePacks)
     const Edition edition(GameDefineData::velmora);
     askAll();
     EXPECT_EQ(findAll<WatchADToGetDiamondBoard>(test.scene()).size(), 2u);
+    test.wait(0.35f);
     EXPECT_EQ(openDialogs(), 4);
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/Common/Store/PurchaseReceiptBoard.h"
+#include "Classes/Base/BlockingDialog.h"
 #include "Classes/Common/CollectDiamondAction.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/Store/OfferWidgets.h"
@@ -40,6 +41,7 @@ void PurchaseReceiptBoard::show(const IAPGoods& goods, const std::map<int, int>&
 
     const auto take = [this, diamonds] {
         BackKeyHelper::getInstance()->pop(this);
+        SwallowTouchLayer::showForDoubleTap();
         runLeave();
         if (CollectDiamondAction* waiting = diamonds) {
             notices::post(GameEvent::PURCHASE_DIAMOND_COMPLETE);

@@ -163,6 +163,7 @@ TEST(ShopPage, ABookNeedsItsPriceAndADoubleTapBuysOneRank)
 
     game().setDiamondValue(book->getUpgradePrice() - 1, true);
     test.tap(shopButton);
+    test.wait(0.35f);
     EXPECT_FALSE(book->isUnlocked());
     EXPECT_EQ(GlobalData::getInstance()->getDialogCount(), 1);
     test.goBack();

@@ -1,5 +1,7 @@
 #include "Classes/Base/BlockingDialog.h"
+#include "Classes/Common/DiamondButton.h"
 #include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/Store/DiamondShopBoard.h"
 #include "Classes/Common/Store/GiftPackBoard.h"
 #include "Classes/Common/Store/GiftPackButtonNode.h"
 #include "Classes/Common/Store/IAPGemstoneGiftBoard.h"
@@ -8,16 +10,21 @@
 #include "Classes/Common/Store/RemoveADBoard.h"
 #include "Classes/Common/Store/RemoveADButtonNode.h"
 #include "Classes/Common/Store/WatchADToGetDiamondBoard.h"
+#include "Classes/Home/Endless/HPEFaMatrixView.h"
 #include "Classes/Main/AppRoot.h"
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Platform/AndroidIntermediary.h"
+#include "Classes/Service/DailyDataManager.h"
+#include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Util/QzStringUtil.h"
 #include "engine/app/Host.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/widget/TextInput.h"
 #include "tests/support/BattleStage.h"
 #include "tests/support/Edition.h"
 #include "tests/support/Player.h"
+#include <climits>
 #include <gmock/gmock.h>
 
 using testing::IsEmpty;
@@ -54,6 +61,25 @@ std::string buyImpatiently(UiStage& test, int offer = 0)
     return charged;
 }
 
+void tapTwice(UiStage& test, Vec2 point)
+{
+    test.tap(point);
+    test.wait(0.15f);
+    test.tap(point);
+    test.wait(0.5f);
+}
+
+void takeReceipt(UiStage& test)
+{
+    test.tapOn("Take");
+    test.wait(0.35f);
+}
+
+int countPurchases(UiStage& test)
+{
+    return int(std::ranges::count(test.silent().java.calls, "purchase", &SilentJava::Call::method));
+}
+
 TEST(Store, TheShopSellsEachHeapForItsPriceAlsoOnTheResults)
 {
     BattleStage test;
@@ -68,7 +94,7 @@ TEST(Store, TheShopSellsEachHeapForItsPriceAlsoOnTheResults)
     for (int index = 0; const auto& [charge, diamonds] : offers) {
         const int before = savedDiamonds();
         EXPECT_EQ(buyImpatiently(test, index++), charge);
-        test.tapOn("Take");
+        takeReceipt(test);
         EXPECT_EQ(savedDiamonds(), before + diamonds);
     }
     test.wait(4);
@@ -100,20 +126,64 @@ TEST(Store, GemstoneRanksThatFindNoRoomArePaidInDiamonds)
     make<IAPGemstoneGiftBoard>()->runEnter();
     for (int pack = 0; pack < 4; ++pack) {
         EXPECT_EQ(buyImpatiently(test, 1), "kx_gemstone_2 $14.99");
-        test.tapOn("Take");
+        takeReceipt(test);
     }
     EXPECT_EQ(buyImpatiently(test, 0), "kx_gemstone_1 $4.99");
-    test.tapOn("Take");
+    takeReceipt(test);
     EXPECT_EQ(gemstoneRanks(), 77);
     EXPECT_EQ(savedDiamonds(), 0);
     EXPECT_EQ(LocalDataSer::getInstance()->getValue(LocalDataType::gemstoneDraws), 0) << "draws get no dearer";
 
     EXPECT_TRUE(findLabel(test.find<IAPGemstoneGiftBoard>(), "260")) << "the offer says so";
     buyImpatiently(test, 0);
-    test.tapOn("Take");
+    takeReceipt(test);
     EXPECT_EQ(gemstoneRanks(), 78);
     EXPECT_EQ(savedDiamonds(), 4 * 65);
     EXPECT_EQ(buyImpatiently(test, 0), "") << "a full array";
+}
+
+TEST(Store, ADoubleTapOnAReceiptBuysNothingMore)
+{
+    Player test;
+    make<IAPGemstoneGiftBoard>()->runEnter();
+    buyImpatiently(test);
+    const Vec2 point = findLabel(test.scene(), "Take")->getWorldPosition() + Vec2(80, 30);
+    ASSERT_TRUE(findAll<PriceButton>(test.scene()).at(1)->covers(point));
+    tapTwice(test, point);
+    EXPECT_FALSE(findLabel(test.scene(), "Take"));
+    EXPECT_EQ(countPurchases(test), 1);
+}
+
+TEST(Store, ADoubleTapThatOpensOrClosesAnOfferPaysNothing)
+{
+    Player test;
+    make<HPEFaMatrixView>()->runEnter();
+    const Button* draw = findAll<DiamondButton>(test.find<HPEFaMatrixView>()).at(0);
+    const Vec2 point = draw->getWorldPosition() + Vec2(120, -30);
+
+    CommonData::getInstance()->setDiamondValue(5000, true);
+    make<GiftPackBoard>(GiftPackType::endlessPage)->runEnter();
+    tapTwice(test, point); // beside the pack
+    EXPECT_FALSE(test.find<GiftPackBoard>());
+    EXPECT_EQ(savedDiamonds(), 5000);
+
+    CommonData::getInstance()->setDiamondValue(0, true);
+    tapTwice(test, point);
+    ASSERT_TRUE(test.find<DiamondShopBoard>());
+    ASSERT_TRUE(findAll<PriceButton>(test.scene()).at(5)->covers(point));
+    EXPECT_EQ(countPurchases(test), 0);
+}
+
+TEST(Store, WildStoredCountsGiveSanePricesAndLimits)
+{
+    Player test;
+    for (const auto& [draws, price] : {std::pair{-50, "20"}, {INT_MAX, "10020"}}) {
+        LocalDataSer::getInstance()->setValue(LocalDataType::gemstoneDraws, draws);
+        EXPECT_TRUE(findLabel(make<HPEFaMatrixView>(), price)) << draws;
+    }
+    LocalDataSer::getInstance()->setValue(DailyDataManager::videoDiamondCountKey, INT_MIN);
+    make<WatchADToGetDiamondBoard>()->show();
+    EXPECT_TRUE(findLabel(test.scene(), QzStringUtil::format(LanguageService::getText("剩余%d次").c_str(), 5)));
 }
 
 TEST(Store, TheFundPaysEachStepOnceWhenItIsBoughtAndReached)
