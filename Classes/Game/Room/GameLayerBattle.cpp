@@ -259,7 +259,7 @@ void GameLayerBattle::startBattle()
     BattleActionMgr::onBattleStart();
     getPlayerSkillManager()->onBattleStart();
     m_playerBarrages->startAll();
-    if (current::record().isBoss())
+    if (current::record().isBoss() && !resumed)
         healByPercent(roomValue(PDTypeBossRecoverHP));
 
     if (resumed) {

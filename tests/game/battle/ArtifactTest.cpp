@@ -351,7 +351,7 @@ TEST(Artifacts, AResumedRunHasTheVeryNumbersOfTheSavedOne)
     for (const int half : {0, 1}) {
         test.newRun();
         test.hold({{SkillType::fireOrb, 1}, {SkillType::attackUp, 1}, {SkillType::scatterShot, 1}});
-        test.enter();
+        test.enter({.type = GuankiaType::boss}); // whose start heals, but not on a resume
         for (const auto& [type, effect] : effects)
             if (int(type) % 2 == half)
                 grantNow(type);
