@@ -181,6 +181,24 @@ TEST(PausePage, AnArrowShowsWhileIconsLieBelowTheBoardsEdge)
     }
 }
 
+TEST(PausePage, AFingerThatLiftsFromContinueUnderABoardResumesNothing)
+{
+    DialogRoom test;
+    test.grant({ArtifactType::hpUp1});
+    test.enter();
+    PauseLayer::show();
+    test.press(findLabel(test.scene(), "继续")->getWorldPosition(), 1);
+    test.tap(test.find<ArtifactSprite>()->getWorldPosition());
+    test.lift(1);
+    test.frames(2);
+    ASSERT_TRUE(PauseLayer::isShowing());
+    EXPECT_FALSE(test.battle()->isAwake());
+
+    test.pressBack();
+    test.tapOn("继续");
+    test.expectFreeToPlay();
+}
+
 TEST(PausePage, GoingHomeKeepsARunThatCanBeResumedAndAsksAboutOneThatCannot)
 {
     DialogRoom test;

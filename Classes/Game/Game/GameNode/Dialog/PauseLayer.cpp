@@ -35,6 +35,15 @@ Node* explainable(Icon* icon, float scale)
     return icon;
 }
 
+bool liesUnderBoard(const BaseDialog* page)
+{
+    const Node* topmost = page;
+    for (const Node* layer : page->getParent()->getChildren())
+        if (layer->isVisible() && dynamic_cast<const BaseDialog*>(layer))
+            topmost = layer;
+    return topmost != page;
+}
+
 } // namespace
 
 bool PauseLayer::isShowing()
@@ -118,6 +127,8 @@ void PauseLayer::resumeGame()
 
 void PauseLayer::onClose()
 {
+    if (liesUnderBoard(this)) // a finger lay on the button while another opened it
+        return;
     BackKeyHelper::getInstance()->pop(this);
     resumeGame();
     runLeave();
