@@ -129,6 +129,8 @@ TEST_P(EveryMode, ArtifactChoicesFillForTheGreediestPlayer)
         const std::vector<ArtifactType> choice = test.room.isBonfire()
                                                      ? selector->createGuankiaArtifactChoice(count)
                                                      : selector->createChestArtifactChoice(count, boss);
+        if (held.size() >= 90 && std::ranges::count(held, ArtifactType::lastCoins))
+            return std::vector<ArtifactType>(); // he could not buy the gold ones, so the others may run out
         EXPECT_EQ(int(std::set(choice.begin(), choice.end()).size()), count);
         for (const ArtifactType type : choice) {
             if (type == ArtifactType::none) {
@@ -306,6 +308,11 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
     NegativeArtifactSystem::getInstance()->getPlayerData()->setPlayerCanNotGetCoinForever(true);
     EXPECT_THAT(createExcludeArtifactTypes(),
                 Contains(tables()->getArtifactTypesWithStragety(StrategyType::gold).at(0)));
+
+    test.start();
+    EXPECT_EQ(createExcludeArtifactTypes().count(ArtifactType::coins), 0u);
+    grant(ArtifactType::lastCoins);
+    EXPECT_THAT(createExcludeArtifactTypes(), Contains(ArtifactType::coins));
 }
 
 TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)

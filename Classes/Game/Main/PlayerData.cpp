@@ -2,6 +2,7 @@
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Common/SkillConfig.h"
+#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/BattleDataMgr.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/CurrentRun.h"
@@ -256,9 +257,15 @@ void PlayerData::recoverLunaHPCount() { addHPCountOnHPLose(current::statistics()
 
 void PlayerData::recoverAilunArmorCount() { addArmorCountOnArmorLose(current::statistics().getAilunArmorPlusCount()); }
 
+bool PlayerData::canGetCoins() const
+{
+    return !NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever() &&
+           runValue(PDTypeNoMoreCoin) == 0;
+}
+
 void PlayerData::addCoin(int amount)
 {
-    if (runValue(PDTypeNoMoreCoin) != 0)
+    if (!canGetCoins())
         return;
     m_coins += amount;
     current::statistics().addTotalCoinCollectCount(amount);

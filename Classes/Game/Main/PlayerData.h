@@ -57,6 +57,7 @@ public:
     void recoverAilunArmorCount();
 
     int getCoin() const { return m_coins; }
+    bool canGetCoins() const; // a curse forbids it, and so does the artifact that pays for the last time
     void addCoin(int amount);
     void subCoin(int amount); // the caller has made sure that there are enough
 

@@ -226,6 +226,8 @@ void GameLayerBar::onPlayerBuyArtifactComplete()
     m_bartender->setRepeatAnimation("stay");
     m_exitHints->setVisible(true);
     AudioSer::getInstance()->playEffect(EffectType::barPurchaseDone);
+    if (!current::player()->canGetCoins()) // he has just bought his last
+        getDropItemHelper()->dismissRewardNPC();
     if (m_shop->hasArtifacts())
         initCounterPlayerChecker();
     current::player()->resetDataOnDataChanged();

@@ -1,3 +1,4 @@
+#include "Classes/Game/Game/Artifact/ArtifactItemSprite.h"
 #include "Classes/Game/Game/Artifact/ArtifactSelectBoardBar.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/GameNode/Dialog/WatchVideoToGetGameCoin.h"
@@ -11,8 +12,11 @@
 #include "Classes/Game/Room/GameLayerLobby.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "Classes/Service/StoredRecord.h"
+#include "Classes/Service/Types/ArtifactType.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sprite.h"
+#include "engine/widget/Button.h"
 #include "tests/support/BattleStage.h"
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -92,6 +96,40 @@ TEST(Bar, TheOwlCanBeAskedUntilItHasPaid)
     test.enter(barId);
     EXPECT_FALSE(test.find<GameTriggerAnimatiton>());
     EXPECT_EQ(test.find<BarBonusHeart>()->getX(), 621);
+}
+
+TEST(Bar, WhoHasHadHisLastCoinsIsPromisedNoMore)
+{
+    using enum ArtifactType;
+    BattleStage test;
+    writeStoredRecord(getBarArtifactListDataKey(),
+                      std::array{3, int(lastCoins), int(coins), int(damageFromCoins), 0, 0});
+    test.game->setRecoverGuankiaIndex(1); // the bar, room 2, then shows the stored offer
+    test.player->addCoin(100);
+    test.enter(barId);
+    const GameLayerBar* bar = test.find<GameLayerBar>();
+    const ArtifactSelectBoardBar* shop = test.find<ArtifactSelectBoardBar>();
+    ASSERT_TRUE(test.find<GameTriggerAnimatiton>());
+    ASSERT_TRUE(test.walkTo(bar->getTopGroundPoint(6, 3.2f)));
+    test.walkTo(bar->getCounterArea().center(), 1);
+    ASSERT_TRUE(test.until([&] { return shop->isVisible(); }, 3));
+
+    const auto sells = [&](int card, ArtifactType type) {
+        EXPECT_EQ(shop->getArtifactItems().at(card)->getArtifactType(), type);
+        const int before = test.player->getCoin();
+        test.tap(findAll<Button>(shop->getArtifactItems().at(card)).at(0)->getWorldPosition());
+        test.wait(1.5f);
+        return test.player->getCoin() != before;
+    };
+    ASSERT_TRUE(sells(0, lastCoins));
+    EXPECT_TRUE(sells(1, damageFromCoins)) << "it works on those that he has";
+    EXPECT_FALSE(sells(0, coins));
+    test.pressBack();
+    test.frames(2);
+    EXPECT_FALSE(test.find<GameTriggerAnimatiton>());
+
+    test.enter(barId);
+    EXPECT_FALSE(test.find<GameTriggerAnimatiton>());
 }
 
 TEST(Bar, ArtifactsPayAtTheDoorAndTheHeartHealsAQuarterOrRaisesTheMaximum)

@@ -201,6 +201,8 @@ TEST(BarBoard, TheFirstRoomAfterAResumeOffersWhatIsStoredIfThatIsSound)
     EXPECT_THAT(offerAfterStoring({99, 9, 0, 7777, -1, 10}), ElementsAre(ArtifactType(9), ArtifactType(10)));
     EXPECT_THAT(offerAfterStoring({-1, 9, 0, 0, 0, 0}), SizeIs(4));
     EXPECT_THAT(offerAfterStoring({1, 9}), SizeIs(4));
+    test.grant({ArtifactType::lastCoins});
+    EXPECT_THAT(offerAfterStoring({3, 41, 46, 9, 0, 0}), ElementsAre(ArtifactType(9))) << "no coins can come";
 
     ++test.room.index;
     EXPECT_THAT(offerAfterStoring({2, 9, 10, 0, 0, 0}), SizeIs(4)) << "a later bar draws anew";

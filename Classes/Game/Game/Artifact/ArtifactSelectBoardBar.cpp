@@ -5,8 +5,11 @@
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Helper/CoinPayment.h"
 #include "Classes/Game/Main/CommonData.h"
+#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/ArtifactSelector.h"
+#include "Classes/Game/Main/Draw/DrawArtifactMgr.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/LanguageService.h"
@@ -27,6 +30,11 @@ static_assert(sizeof(StoredOffer) == 24);
 
 bool isFirstRun() { return LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) != 0; }
 
+bool promisesCoins(const ArtifactConfig& artifact)
+{
+    return artifact.containsStrategyType(StrategyType::gold) && artifact.artifactType != ArtifactType::damageFromCoins;
+}
+
 void saveArtifactListData(const std::vector<ArtifactType>& offer)
 {
     if (!CommonData::getInstance()->isNormalGame())
@@ -46,7 +54,10 @@ std::vector<ArtifactType> checkLoadArtifactListData()
     const StoredOffer stored = readStoredRecord<StoredOffer>(getBarArtifactListDataKey()).value_or(StoredOffer());
     std::vector<ArtifactType> offer(stored.types,
                                     stored.types + std::clamp(stored.count, 0, int(std::size(stored.types))));
-    std::erase_if(offer, [](ArtifactType type) { return !ResConfigSer::getInstance()->getArtifactConfig(type); });
+    const std::set<ArtifactType> useless = createExcludeArtifactTypes(); // the offer may be an earlier bar's
+    std::erase_if(offer, [&](ArtifactType type) {
+        return !ResConfigSer::getInstance()->getArtifactConfig(type) || useless.contains(type);
+    });
     return offer;
 }
 
@@ -107,15 +118,23 @@ void ArtifactSelectBoardBar::decorateArtifactItem(ArtifactItemSprite* card)
         static_cast<Button*>(button)->setEnabled(false);
         selectArtifact(card);
     };
-    Node* button = card->getChildCreator().createImageButton("artifact_board_buy_btn.png", buy,
-                                                             {card->getWidth() - 150, card->getHeight() / 2});
+    Button* button = card->getChildCreator().createImageButton("artifact_board_buy_btn.png", buy,
+                                                               {card->getWidth() - 150, card->getHeight() / 2});
     m_childCreator.createChildLabel(std::to_string(price), 50, false, Vec2(0, -3) + button->getSize() / 2, button)
         ->setColor({119, 65, 0});
+    if (promisesCoins(*config))
+        m_pricesOfCoinArtifacts.push_back(button);
 }
 
 void ArtifactSelectBoardBar::selectArtifact(ArtifactItemSprite* card)
 {
     ArtifactSelectBoardBase::selectArtifact(card);
+    if (!current::player()->canGetCoins())
+        for (Button* price : m_pricesOfCoinArtifacts)
+            if (price) {
+                price->setEnabled(false);
+                price->setOpacity(70);
+            }
     if (hasArtifacts())
         disableAnyTouch(0.5f);
     else

@@ -1,6 +1,8 @@
 #pragma once
 #include "Classes/Game/Game/Artifact/ArtifactSelectBoardBase.h"
 
+class Button;
+
 // The rabbit's shop at the bar's counter: artifacts for coins. The bar makes it once, and shows and hides it with each
 // visit. Its offer is stored, so that a run resumed into the bar finds the same one.
 class ArtifactSelectBoardBar : public ArtifactSelectBoardBase {
@@ -18,6 +20,7 @@ private:
     void close();
 
     Function<void()> m_onLeaveCounter;
+    std::vector<Weak<Button>> m_pricesOfCoinArtifacts; // off sale once the last coins have been bought
     int m_draws = 0;
 };
 

@@ -4,10 +4,8 @@
 #include "Classes/Game/Component/CollectObjectAction.h"
 #include "Classes/Game/Game/Common/Battle/CoinSprite.h"
 #include "Classes/Game/Game/Helper/CoinPayment.h"
-#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/PlayerData.h"
-#include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBase.h"
 #include "engine/node/Stage.h"
@@ -50,15 +48,9 @@ private:
 
 } // namespace
 
-bool CollectCoinAction::canGetCoins()
-{
-    return !NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever() &&
-           runValue(PDTypeNoMoreCoin) == 0;
-}
-
 void CollectCoinAction::collectWithNumber(int count)
 {
-    if (!canGetCoins())
+    if (!current::player()->canGetCoins())
         return;
     current::player()->addCoin(count);
     PlayerCoinUI* counter = roomCounter();
@@ -71,7 +63,7 @@ void CollectCoinAction::collectWithNumber(int count)
 
 void CollectCoinAction::collectWithPoints(const std::vector<Vec2>& points, bool addCoins)
 {
-    if (!canGetCoins())
+    if (!current::player()->canGetCoins())
         return;
     const int count = int(points.size());
     if (addCoins)

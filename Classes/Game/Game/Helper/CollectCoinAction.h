@@ -4,10 +4,7 @@
 
 // Pays coins in a room and lets them fly to its counter. They are the player's at once; the flight is for the eye.
 struct CollectCoinAction {
-    // Not under the curse that forbids it, nor after the artifact that has paid for the last time.
-    static bool canGetCoins();
-
-    // Where canGetCoins() says no, these neither pay nor show anything.
+    // Where PlayerData::canGetCoins() says no, these neither pay nor show anything.
     static void collectWithNumber(int count);                                      // from the middle of the window
     static void collectWithPoints(const std::vector<Vec2>& points, bool addCoins); // one from each point of the window
 };

@@ -12,7 +12,6 @@
 #include "Classes/Game/Game/Helper/CollectCoinAction.h"
 #include "Classes/Game/Game/Helper/GameTriggerAnimatiton.h"
 #include "Classes/Game/Game/Helper/ShakeScreen.h"
-#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Game/SkillPage/DayChallengeSkillLayer.h"
 #include "Classes/Game/Game/SkillPage/SkillLayer.h"
 #include "Classes/Game/Main/CommonData.h"
@@ -220,8 +219,7 @@ void GameDropItemHelper::complete()
 bool GameDropItemHelper::isRewardNPCAllowed()
 {
     return !LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) &&
-           ProxyDataMgr::getInstance()->enableRewardCoinNPCOnBar() &&
-           !NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever();
+           ProxyDataMgr::getInstance()->enableRewardCoinNPCOnBar() && current::player()->canGetCoins();
 }
 
 void GameDropItemHelper::showRewardNPC(Vec2 point)
@@ -233,6 +231,12 @@ void GameDropItemHelper::showRewardNPC(Vec2 point)
     m_owl = make<GameTriggerAnimatiton>()->show("owl", "stay", "wake", point, onWaking,
                                                 {this, &GameDropItemHelper::showRewardNPCBoard});
     m_owl->createBlockPhysics();
+}
+
+void GameDropItemHelper::dismissRewardNPC()
+{
+    if (m_owl)
+        std::exchange(m_owl, nullptr)->removeSelf();
 }
 
 void GameDropItemHelper::showRewardNPCBoard()

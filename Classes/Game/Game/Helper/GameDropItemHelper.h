@@ -22,6 +22,7 @@ public:
 
     static bool isRewardNPCAllowed();
     void showRewardNPC(Vec2 point); // it is no drop: the doors do not wait for it
+    void dismissRewardNPC();
     Vec2 getLobbyItemPoint(int place) const;
 
 private:

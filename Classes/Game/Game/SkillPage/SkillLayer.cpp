@@ -5,7 +5,6 @@
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
 #include "Classes/Game/Game/GameNode/Hud/CoinUI.h"
 #include "Classes/Game/Game/Helper/CoinPayment.h"
-#include "Classes/Game/Game/Helper/CollectCoinAction.h"
 #include "Classes/Game/Game/SkillPage/AttributeTagNode.h"
 #include "Classes/Game/Game/SkillPage/SkillDetailsLayer.h"
 #include "Classes/Game/Game/SkillPage/SkillSelectorBoard02.h"
@@ -105,7 +104,7 @@ void SkillLayer::initBag()
 void SkillLayer::initMenu()
 {
     const Vec2 point = {screen::center().x, screen::designBottom() / 2 + 200};
-    const bool paysCoins = CollectCoinAction::canGetCoins();
+    const bool paysCoins = current::player()->canGetCoins();
     m_menu = add(make<Menu>(), {.z = 1});
     const auto addButton = [&](const char* text, float fontSize) {
         return m_menu->add(QzCommonButton::create(LanguageService::getText(text), {this, &SkillLayer::finishConfig},

@@ -2,7 +2,6 @@
 #include "Classes/Game/Game/Battle/Helper/PlayerArtifactManager.h"
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
-#include "Classes/Game/Game/NegativeArtifact/NegativeArtifactSystem.h"
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/CurrentRun.h"
@@ -87,7 +86,7 @@ std::set<ArtifactType> createExcludeArtifactTypes()
                          ArtifactType::dice3, ArtifactType::dice4});
     if (CommonHelper::getPlayerTotalCircleBallCount() == 0) // it ends his arrows
         excluded.insert(ArtifactType::streamsToOrbs);
-    if (NegativeArtifactSystem::getInstance()->getPlayerData()->getPlayerCanNotGetCoinForever()) {
+    if (!current::player()->canGetCoins()) {
         const std::vector<ArtifactType>& ofGold = tables->getArtifactTypesWithStragety(StrategyType::gold);
         excluded.insert(ofGold.begin(), ofGold.end());
     }

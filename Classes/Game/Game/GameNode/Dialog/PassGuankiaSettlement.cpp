@@ -146,7 +146,7 @@ void PassGuankiaSettlement::show(Function<void()> onFinished)
     m_title->setOpacity(0);
     m_title->run(fadeIn(0.25f));
 
-    if (!CollectCoinAction::canGetCoins())
+    if (!current::player()->canGetCoins())
         return after(1, "completeShowFunc", [this] { completeShow(); });
     m_items = listRewards();
     showSettlementItemInfo(0, 0.25f);
