@@ -4,6 +4,7 @@
 #include "engine/picture/Image.h"
 #include "host/GlGraphics.h"
 #include "host/Options.h"
+#include "host/Overlay.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -32,7 +33,7 @@ public:
         case Verb::release:
             return host::touch(step.finger, host::Finger::up, m_fingers[step.finger]);
         case Verb::back:
-            return host::releaseKey(events::Key::back);
+            return service<Overlay>()->passBackKey();
         case Verb::type:
             return host::type(host::Typing::text, step.text);
         case Verb::backspace:

@@ -1,4 +1,5 @@
 #include "host/Overlay.h"
+#include "engine/app/Host.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Stage.h"
 #include "engine/node/Touch.h"
@@ -58,6 +59,12 @@ void Overlay::keepOnScreen()
     if (!m_tip.empty())
         front->add(makeTip(m_tip));
     m_shown = front;
+}
+
+void Overlay::passBackKey() const
+{
+    if (m_heading.empty())
+        host::releaseKey(events::Key::back);
 }
 
 void Overlay::takeDown()

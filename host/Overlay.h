@@ -11,6 +11,7 @@ public:
     void showPanel(std::string heading, std::string detail); // no heading: no panel
     void showTip(std::string text);                          // no text: no tip
     void keepOnScreen();                                     // once a frame, since scenes come and go
+    void passBackKey() const;                                // to the game, unless a panel lies in front of it
 
 private:
     void takeDown();

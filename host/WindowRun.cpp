@@ -68,7 +68,7 @@ public:
             return onKeyDown(event.key.keysym.sym);
         case SDL_KEYUP:
             if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
-                host::releaseKey(events::Key::back);
+                service<Overlay>()->passBackKey();
             return;
         case SDL_TEXTINPUT:
             return host::type(host::Typing::text, event.text.text);

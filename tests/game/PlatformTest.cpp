@@ -27,6 +27,7 @@
 #include "engine/test/SilentMachine.h"
 #include "engine/text/Label.h"
 #include "host/JavaMachine.h"
+#include "host/Overlay.h"
 #include "tests/support/Edition.h"
 #include "tests/support/Folders.h"
 #include "tests/support/GameStage.h"
@@ -237,6 +238,7 @@ TEST(JavaBridge, AVisitToTheStoreThatOpensNothingIsPlayedAndPaysForTheRating)
         test.frames(1);
         EXPECT_TRUE(findText("Store page"));
         test.tapOn(LanguageService::getText("下次吧")); // lies behind the panel
+        service<Overlay>()->passBackKey();
         EXPECT_EQ(savedDiamonds(), 0);
         test.wait(2);
         EXPECT_FALSE(findText("Store page"));

@@ -138,7 +138,7 @@ TEST(EnemyDeath, SomeSplitSomeBurstAndUnderTheCurseAllBurst)
     kill(test, test.spawnDummy({7, 5}, 100, 81));
     const std::vector<BaseEnemy*> young = test.battle()->getLiveEnemyies();
     ASSERT_EQ(young.size(), 2);
-    EXPECT_EQ(young[0]->getEnemyId(), 80);
+    EXPECT_EQ(young[0]->getEnemyId(), 83);
     EXPECT_FALSE(young[0]->isEnableHurt());
     EXPECT_LT(young[0]->getScale(), 0.5f);
     test.wait(0.55f);

@@ -194,6 +194,7 @@ TEST(BadSkills, AreLoggedAndTheRestOfTheBagWorks)
     SkillStage::row(darkNecklace).typeStarArgs.clear();
     SkillStage::row(swiftArmor).starTimes.clear();
     SkillStage::row(darkBomb).starHurts = {2147483647};
+    SkillStage::row(lightningArmor).hitRate = 0.35f; // however the table is tuned
     BaseEnemy* dummy = test.enterWith({{SkillType(77), 1},
                                        {chargedArmor, 2},
                                        {poisonPotion, 1},
