@@ -272,7 +272,7 @@ TEST(Results, DiamondsThatNoNoteCoversAreSavedAtOnceAndPaidOnce)
         EXPECT_EQ(saved(LocalDataType::diamonds), due);
 
         IAPResultFunctions::dealWithIAPResult("kx_diamond_1"); // the counter's plus sells them here too
-        test.tapOn("Take");
+        test.tapOn("Claim");
         test.wait(3);
         EXPECT_EQ(saved(LocalDataType::diamonds), 60 + due);
 

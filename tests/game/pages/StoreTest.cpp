@@ -71,7 +71,7 @@ void tapTwice(UiStage& test, Vec2 point)
 
 void takeReceipt(UiStage& test)
 {
-    test.tapOn("Take");
+    test.tapOn("Claim");
     test.wait(0.35f);
 }
 
@@ -147,10 +147,10 @@ TEST(Store, ADoubleTapOnAReceiptBuysNothingMore)
     Player test;
     make<IAPGemstoneGiftBoard>()->runEnter();
     buyImpatiently(test);
-    const Vec2 point = findLabel(test.scene(), "Take")->getWorldPosition() + Vec2(80, 30);
+    const Vec2 point = findLabel(test.scene(), "Claim")->getWorldPosition() + Vec2(80, 30);
     ASSERT_TRUE(findAll<PriceButton>(test.scene()).at(1)->covers(point));
     tapTwice(test, point);
-    EXPECT_FALSE(findLabel(test.scene(), "Take"));
+    EXPECT_FALSE(findLabel(test.scene(), "Claim"));
     EXPECT_EQ(countPurchases(test), 1);
 }
 
