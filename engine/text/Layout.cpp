@@ -35,6 +35,13 @@ struct Workbench : Object {
 bool isBlank(char32_t c) { return c <= U' ' || c == U'\u3000' || c == U'\u200B'; }
 bool isHangul(char32_t c) { return c >= U'\uAC00' && c <= U'\uD7A3'; }
 
+// Small kana and the mark that makes a vowel long: half a syllable, which Japanese never puts first on a line.
+bool isKanaTail(char32_t c)
+{
+    return std::u32string_view(U"ーぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ").find(c) !=
+           std::u32string_view::npos;
+}
+
 float shareOf(Align align) { return float(align) / 2; }
 
 void lineUp(std::u16string_view text, Font& font, float size, float letterSpacing, Workbench& bench)
@@ -57,7 +64,8 @@ void lineUp(std::u16string_view text, Font& font, float size, float letterSpacin
                 pen += glyph.font->getKerning(before.glyph.index, glyph.index) * size;
             if (glyph.advance > 0) // an accent stays on its letter
                 pen += letterSpacing;
-            if (isHangul(code) && isHangul(before.code)) // Korean has blanks, and is read word by word
+            // Korean has blanks, and is read word by word, with a number and its counter as one word.
+            if ((isHangul(code) && !isBlank(before.code)) || isKanaTail(code))
                 before.mayEndLine = false;
         }
         const float left = std::exchange(pen, pen + glyph.advance * size);

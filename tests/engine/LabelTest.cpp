@@ -74,6 +74,9 @@ TEST(Label, BreaksLinesWhereItsScriptAllows)
         {"甜品。法师", "甜品", 3},
         {"가가 가가가 가가", "가가 가가가", 2},
         {"가가 가가가 가가", "가가 가가", 3}, // Korean words stay whole too
+        {"가가 10가가 가", "가가 10", 3},     // also those that begin with a number
+        {"カカカーカカ", "カカカ", 3},        // no syllable is torn apart
+        {"カカカッカカ", "カカカ", 3},
         {"a\n\nb\n", "", 4},
         {"ab", "i", 2}, // a line takes one letter at least
         {"", "a", 0},

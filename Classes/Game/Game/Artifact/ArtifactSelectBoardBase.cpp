@@ -28,7 +28,7 @@
 namespace {
 
 constexpr float slideSeconds = 0.25f;
-constexpr float fullTextWidth = 690;
+constexpr float fullTextWidth = 680;
 constexpr float textWidthBesidePrice = 450;
 
 // How often a run may redraw artifacts. The publisher sets it from afar; it is read once.
