@@ -441,7 +441,7 @@ TEST(Shop, ASkinGivesTheSameInEveryLanguage)
     EXPECT_TRUE(skin->usingIAPToUpgrade());
     skin->useIAPToUpgradeComplete();
     EXPECT_FALSE(skin->usingIAPToUpgrade());
-    EXPECT_EQ(skin->getDetailDescriptiton(), "血6\n甲60");
+    EXPECT_EQ(skin->getDetailDescriptiton(), "血 6\n甲 60");
 
     test.changeLanguage(LanguageType::english);
     skin = PlayerSkinInfoSer::getInstance()->getXmasSkinInfo();

@@ -1,5 +1,4 @@
 #include "Classes/Service/Tables/ShopItemInfoBase.h"
-#include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/ProxyDataMgr.h"
 #include "Classes/Service/Tables/Table.h"
@@ -26,7 +25,7 @@ std::string ShopItemValueInfo::getRankDescription(int rank) const
     const auto ofRank = [rank](const auto& list) { return list[rank <= std::ssize(list) ? rank - 1 : 0]; };
     if (rank <= 0 || values.empty() || ofRank(values) == 0)
         return caption;
-    return caption + LanguageService::getInstance()->getWordSpace() + (rankTexts.empty() ? "" : ofRank(rankTexts));
+    return caption + ' ' + (rankTexts.empty() ? "" : ofRank(rankTexts));
 }
 
 std::string ShopItemValueInfo::getDetailDescriptiton(int rank) const

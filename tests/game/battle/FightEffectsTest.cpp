@@ -32,6 +32,7 @@
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameModeFeatureBase.h"
 #include "Classes/Service/CommonSoundFilename.h"
+#include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "tests/support/BattleStage.h"
@@ -347,6 +348,18 @@ TEST(Emitters, WalkingDustUsesSevenPuffsAndTakesThemAlong)
     dust->removeSelf();
     test.wait(0.8f);
     EXPECT_EQ(test.countNodes(), nodesBefore);
+}
+
+TEST(Hints, AWordAndItsNumberStandApartWhereTheLanguageHasBlanks)
+{
+    QuietRoom test;
+    for (const auto& [language, text] : {std::pair(LanguageType::english, "Max HP +20"),
+                                         {LanguageType::korean, "최대 체력 +20"},
+                                         {LanguageType::japanese, "最大HP+20"}}) {
+        LanguageService::getInstance()->setCurrentLanguageType(language);
+        GameEffectHelper::showPlayerAddHPHint(20, true);
+        EXPECT_TRUE(findLabel(test.scene(), text)) << text;
+    }
 }
 
 TEST(HintLine, ItReachesFromPointToPointAndOnlyTheAimBlinks)
