@@ -286,6 +286,22 @@ TEST(ArtifactDraws, WhatSuitsTheBagWeighsMore)
     DrawArtifactMgr::s_bigStrengthenPlayerStrategyWeight = false;
 }
 
+TEST(ArtifactDraws, WhatSuitsOnlyAnotherBagDoesNot)
+{
+    RunStage test;
+    test.start();
+    const auto factor = [](ArtifactType type) {
+        return ArtifactSelectionLibrary({type}, {}).getWeight(type) / artifact(type).weight;
+    };
+    test.hold({{frontArrow, 1}, {scatterShot, 1}});
+    EXPECT_EQ(factor(ArtifactType::attackFromOrbs), 1);
+    EXPECT_EQ(factor(ArtifactType::missileDamageFromStreams), 1);
+    test.hold({{fireMissile, 1}, {iceMissile, 1}});
+    EXPECT_EQ(factor(ArtifactType::runeMissiles), 1);
+    test.hold({{blizzard, 1}, {iceArrow, 1}});
+    EXPECT_EQ(factor(ArtifactType::cooldownAtLowHp), 2);
+}
+
 TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
 {
     RunStage test;
@@ -313,6 +329,28 @@ TEST(ArtifactDraws, WhatWouldBeOfNoUseIsLeftOut)
     EXPECT_EQ(createExcludeArtifactTypes().count(ArtifactType::coins), 0u);
     grant(ArtifactType::lastCoins);
     EXPECT_THAT(createExcludeArtifactTypes(), Contains(ArtifactType::coins));
+}
+
+// His spells are arrows, missiles and runes.
+TEST(ArtifactDraws, ANoviceIsOfferedNoneThatCanDoNothing)
+{
+    RunStage test;
+    test.beNovice(false);
+    test.start();
+    std::set<StrategyType> met;
+    for (int i = 0; i < 100; ++i)
+        for (const SkillType type : offerSkills())
+            for (const StrategyType group : tables()->getSkillConfig(type)->strategies)
+                met.insert(group);
+
+    const auto expectNone = [](ArtifactType type) {
+        EXPECT_EQ(ArtifactSelectionLibrary({type}, {}).getWeight(type), 0) << artifact(type).displayName;
+    };
+    using enum StrategyType;
+    for (const StrategyType group : {missile, rune, ring, bomb, elf}) // the others' artifacts need no spell
+        if (!met.contains(group))
+            std::ranges::for_each(tables()->getArtifactTypesWithStragety(group), expectNone);
+    expectNone(ArtifactType::sureUpgradeCard); // his offers have rules of their own
 }
 
 TEST(ArtifactDraws, WhenTheArtifactsRunOutOtherLevelsAndThenBlanksFillUp)
