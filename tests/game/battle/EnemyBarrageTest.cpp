@@ -6,6 +6,7 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyRepelHelper.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
 #include "Classes/Game/Game/Effect/HintLine.h"
+#include "Classes/Game/Game/Entity/BaseAnimController.h"
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
@@ -253,6 +254,82 @@ TEST(EnemyLaser, BeamsFollowTheirWarningsSweepAndAreCutByAHit)
     EXPECT_THAT(beamDegrees(test), IsEmpty());
 }
 
+TEST(EnemyLaser, ABeamThatOnlyFadesBurnsNobody)
+{
+    EnemyStage test(TestRows()
+                        .step(actor, "action_type=18 action_time=600 action_data=1_1_0_2500_200")
+                        .enemy(actor, "once_loop=" + idText(actor)));
+    test.enterWith(actor, {8, 5});
+    ASSERT_TRUE(test.until([&] { return test.find<HintLine>(); }, 1));
+    test.place({0, 8});
+    ASSERT_TRUE(test.until([&] { return test.find<EnemyActionLaser>(); }, 1));
+    ASSERT_TRUE(test.until([&] { return !test.find<EnemyActionLaser>(); }, 1));
+    ASSERT_TRUE(test.find<LaserBase>());
+    test.place({0, 5});
+    test.wait(0.3f);
+    EXPECT_EQ(test.hurtTaken(), 0);
+}
+
+TEST(EnemyLaser, AnEnemyThatIsCaughtTakesBackItsWarningAndItsBeam)
+{
+    EnemyStage test(TestRows()
+                        .step(actor, "action_type=18 action_time=1500 action_data=1_1_0_2500_1000")
+                        .enemy(actor, "once_loop=" + idText(actor)));
+    constexpr void (*catches[])(BaseEnemy*) = {
+        [](BaseEnemy* enemy) { enemy->checkTurnFrozen(100, 0.3f); },
+        [](BaseEnemy* enemy) { enemy->turnSheep(0.3f); },
+        [](BaseEnemy* enemy) { HurtEnemy::hurtEnemyWithAngle(enemy, {.hurt = 10000000}, 0); },
+    };
+    for (const auto& capture : catches) {
+        BaseEnemy* enemy = test.enterWith(actor, {8, 5});
+        ASSERT_TRUE(test.until([&] { return test.find<HintLine>(); }, 1));
+        capture(enemy);
+        test.frames(2);
+        EXPECT_FALSE(test.find<HintLine>());
+        EXPECT_FALSE(test.until([&] { return test.find<LaserBase>(); }, 1.5f)); // not even if it is free again by then
+    }
+}
+
+TEST(EnemyLaser, ADyingEggDrawsItsCrossBeforeItBurns)
+{
+    EnemyStage test;
+    HurtEnemy::hurtEnemyWithAngle(test.enterWith(101, {8, 5}), {.hurt = 10000000}, 0);
+    ASSERT_TRUE(test.until([&] { return test.find<HintLine>(); }, 2));
+    EXPECT_EQ(findAll<HintLine>(test.scene()).size(), 4u);
+    EXPECT_NEAR(test.timeUntil([&] { return test.find<LaserBase>(); }, 2), 0.5f, slack);
+    EXPECT_FALSE(test.find<HintLine>());
+}
+
+Sprite* findBlastMark()
+{
+    for (Sprite* sprite : findAll<Sprite>(current::mapParent()))
+        if (sprite->getFrame() == pictures::find("biggun_target.png"))
+            return sprite;
+    return nullptr;
+}
+
+TEST(EnemyBarrage, ALobbedBombHurtsOnlyWithinTheRingThatAwaitsIt)
+{
+    TestRows rows;
+    addShooter(rows.bullet(900, "move_type=2 hurt_type=1_120 hurt=70 shadow_enable=0"), actor, "bullet_id=900");
+    EnemyStage test(rows);
+    for (const float distance : {140.f, 160.f}) {
+        test.enterWith(actor, {8, 5});
+        ASSERT_TRUE(test.until(findBlastMark, 1));
+        test.mage()->setPosition(test.mage()->getPosition() + Vec2(distance, 0));
+        test.wait(0.7f);
+        ASSERT_TRUE(findBlastMark());
+        EXPECT_EQ(test.hurtTaken(), 0);
+        EXPECT_TRUE(test.until([] { return !findBlastMark(); }, 2));
+        EXPECT_EQ(test.hurtTaken() > 0, distance < 150);
+    }
+    test.enterWith(actor, {8, 5});
+    ASSERT_TRUE(test.until(findBlastMark, 1));
+    test.bullets().at(0)->bulletDead(false);
+    test.frames(2);
+    EXPECT_FALSE(findBlastMark());
+}
+
 // A boss that does nothing by itself, and counts the completions of its own attack.
 struct Duel {
     explicit Duel(int bossId, MapPos cell = {8, 6})
@@ -326,11 +403,15 @@ TEST(BossAttack, AMortarShellHurtsOnlyWithinItsMark)
         duel.attack(1);
         duel.test.frames(2);
         duel.boss->pauseAll(false); // one shell only
-        for (const Sprite* sprite : findAll<Sprite>(current::mapParent()))
-            if (sprite->getFrame() == pictures::find("biggun_target.png"))
-                duel.test.mage()->setPosition(sprite->getPosition() + Vec2(distance, 0));
-        EXPECT_NEAR(duel.test.timeUntil([&] { return duel.test.hurtTaken() > 0; }, 2), distance < 200 ? 1.5f : -1,
-                    slack);
+        duel.test.mage()->setPosition(findBlastMark()->getPosition() + Vec2(distance, 0));
+        duel.test.wait(1.4f);
+        ASSERT_TRUE(findBlastMark());
+        EXPECT_EQ(findBlastMark()->getOpacity(), 255);
+        EXPECT_NEAR(findBlastMark()->getWidth() * findBlastMark()->getScale(), 400, 1);
+        EXPECT_EQ(duel.test.hurtTaken(), 0);
+        EXPECT_EQ(duel.test.until([&] { return duel.test.hurtTaken() > 0; }, 0.15f), distance < 200);
+        duel.test.frames(2);
+        EXPECT_FALSE(findBlastMark());
     }
     duel.boss->resumeAll();
     EXPECT_NEAR(duel.timeToComplete(), 8 * 0.5f + 1, slack);
@@ -341,6 +422,22 @@ std::vector<BaseEnemy*> smallHearts()
     std::vector<BaseEnemy*> hearts = GameHelper::getLiveEnemies();
     std::erase_if(hearts, [](const BaseEnemy* enemy) { return enemy->getEnemyId() != 501; });
     return hearts;
+}
+
+TEST(BossAttack, TheHeartsDrawTheirLinesBeforeBulletsStandOnThem)
+{
+    for (const bool oneFalls : {false, true}) {
+        Duel duel(502, {12, 3});
+        const auto lines = [&] { return findAll<HintLine>(duel.test.scene()); };
+        duel.attack(1);
+        ASSERT_TRUE(duel.test.until([&] { return lines().size() == 3; }, 4));
+        if (oneFalls)
+            HurtEnemy::hurtEnemyWithAngle(smallHearts()[0], {.hurt = 5000}, 0);
+        EXPECT_EQ(lines().size(), oneFalls ? 1u : 3u);
+        EXPECT_NEAR(duel.test.timeUntil([&] { return !duel.test.bullets().empty(); }, 1), 0.5f, slack);
+        EXPECT_EQ(duel.test.bullets().size(), oneFalls ? 10u : 30u);
+        EXPECT_THAT(lines(), IsEmpty());
+    }
 }
 
 TEST(BossAttack, TheHeartReturnsWithWhatItsPartsHaveLeft)
@@ -379,6 +476,26 @@ TEST(BossAttack, TheHeartDiesWithItsLastPart)
     EXPECT_TRUE(duel.test.until([&] { return duel.boss->isDead(); }, 2));
     duel.test.wait(8);
     EXPECT_EQ(duel.completions, 0);
+}
+
+TEST(BossAttack, TheDumplingsSweepHasALongerWindUpOfItsOwn)
+{
+    TestRows rows;
+    for (const auto& [id, like, step] : {std::tuple(0, 21, 2103), {1, 21, 2105}, {2, 22, 2205}, {3, 22, 2206}})
+        rows.enemy(actor + id, "once_loop=" + idText(step), like);
+    EnemyStage test(rows);
+    const auto windUpOf = [&](int id) {
+        BaseEnemy* dumpling = test.enterWith(actor + id, {8, 5});
+        test.frames(2);
+        const CharacterState pose = dumpling->getAnimController()->getCurCharacterState();
+        return std::pair(pose, test.timeUntil([&] { return test.find<DoupengGearAttack>(); }, 2));
+    };
+    for (const int id : {0, 2}) {
+        const auto [scatterPose, scatterSeconds] = windUpOf(id);
+        const auto [sweepPose, sweepSeconds] = windUpOf(id + 1);
+        EXPECT_NE(sweepPose, scatterPose);
+        EXPECT_GT(sweepSeconds, scatterSeconds + 0.3f);
+    }
 }
 
 TEST(BossAttack, ThrownGearsAllComeHome)

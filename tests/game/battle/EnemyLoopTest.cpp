@@ -344,6 +344,19 @@ TEST(JellyBoss, BouncesShedsAndBlinksWhileItHasCompany)
     EXPECT_NEAR(jelly->getCurrentVelocity().length(), 500, 1);
 }
 
+TEST(JellyBoss, IsAtOnceAsWideAsItHurtsWhenItIsBack)
+{
+    EnemyStage test;
+    test.enter(bossRoom);
+    test.spawnDummy({15, 0}, 1000, 82);
+    const BaseEnemy* jelly = test.begin(82, {8, 6});
+    const auto width = [jelly] { return std::abs(jelly->getAnimController()->getBonePoint("face").x); };
+    const float usual = width();
+    ASSERT_TRUE(test.until([&] { return !jelly->isVisible(); }, 15));
+    ASSERT_TRUE(test.until([&] { return jelly->isVisible() && jelly->enableHurtPlayer(); }, 5));
+    EXPECT_GT(width(), 0.9f * usual);
+}
+
 TEST(JellyBoss, ShedsNothingInTheFirstRun)
 {
     EnemyStage test;

@@ -34,6 +34,7 @@ int countLeftovers()
         const auto* sprite = dynamic_cast<Sprite*>(node);
         const bool isMark = sprite && sprite->getParent() == map && sprite->getZ() == mapZ::floorMarks &&
                             (sprite->getFrame() == pictures::find("enemy_jump_target.png") ||
+                             sprite->getFrame() == pictures::find("enemy_jump_target_wide.png") ||
                              sprite->getFrame() == pictures::find("biggun_target.png") ||
                              sprite->getFrame() == pictures::find("ui_line.png"));
         count += isMark || (weapon && weapon->getBody() && weapon->getBody()->isEnabled()) ||

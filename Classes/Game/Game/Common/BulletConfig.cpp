@@ -49,3 +49,5 @@ BulletConfig::BulletConfig(const TableRow& row)
     shadowEnable = row.flag("shadow_enable");
     blastType = BulletBlastType(row.integer("blast_type"));
 }
+
+float BulletConfig::blastRadius() const { return hurtType == BulletHurtType::area ? 1.25f * float(hurtTypeArg) : 0; }

@@ -25,6 +25,8 @@ struct BulletConfig : Object {
     BulletConfig() = default;
     explicit BulletConfig(const TableRow& row);
 
+    float blastRadius() const; // within which it hurts when it lands; 0: only its touch does
+
     int bulletId = 0;
     int imageId = 0;    // "bullet_<imageId>_<frame>.png"
     int frameCount = 0; // 1: a still picture
@@ -35,7 +37,7 @@ struct BulletConfig : Object {
     std::string animName;
 
     BulletHurtType hurtType = BulletHurtType::contact;
-    int hurtTypeArg = 0; // size of the area
+    int hurtTypeArg = 0; // size of the blast that is seen
     int speedType = 0;   // an enemy bullet's speed class, 1 to 5
     float bodyWidthRatio = 0;
     float bodyHeightRatio = 0;

@@ -1,6 +1,7 @@
 #include "Classes/Game/Game/Battle/Base/BarrageManager.h"
 #include "Classes/Game/Component/FollowActionNode.h"
 #include "Classes/Game/Game/Battle/Cache/CacheFactory.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Battle/Helper/CreateBulletPath.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
@@ -118,6 +119,10 @@ Flight getParabolaAction(const Shot& shot)
     bullet->setPhysicsEnable(false);
     bullet->runFuncActionWithDeadTag(harmlessShare * seconds, [bullet] { bullet->setPhysicsEnable(true); });
     GameEffectHelper::showShadow(seconds, start, start + way, bullet->getBodySize().width, 0.75f);
+
+    if (const float radius = shot.config.blastRadius(); radius > 0) // its ring goes with it, however it ends
+        bullet->addChildRemoveOnDead(make<BaseNode>())
+            ->appendBoundObjectOnDead(EnemyHelper::showBlastMark(start + way, radius));
 
     auto* lob = QzJumpBy::create(seconds, way, distance / 5 + 150, 1);
     lob->setOnChangeAngleFunc([bullet](Node*, float heading) { bullet->setRotationWithAngle(heading); });

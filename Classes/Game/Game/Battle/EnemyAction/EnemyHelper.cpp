@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Battle/Helper/HurtEnemy.h"
+#include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Game/Helper/BattleWatchdogs.h"
@@ -8,7 +9,6 @@
 #include "Classes/Game/Room/GameLayerBattleBase.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Util/RandUtil.h"
-#include <algorithm>
 
 namespace {
 
@@ -42,13 +42,23 @@ void EnemyHelper::enemyFromAirToGround(BaseEnemy* enemy, MapPos cell, bool recov
                                       RandUtil::randFloat(0, 2 * pi));
 }
 
-// One cell, or as wide as a boss's touch: beside the mark the mage must be safe.
+// A boss's is as wide as its touch: beside the mark the mage must be safe.
 void EnemyHelper::showLandingMark(const BaseEnemy* enemy, Vec2 point, float seconds)
 {
+    const bool wide = enemy->getEnemyConfig()->isBoss();
     auto* mark =
-        current::mapParent()->add(make<BaseSprite>("enemy_jump_target.png"), {.at = point, .z = mapZ::floorMarks});
-    mark->setScale(std::max(scaleForWidth(mark, getCharacterBoundBox(enemy).size.width), 1.f), 1);
+        current::mapParent()->add(make<BaseSprite>(wide ? "enemy_jump_target_wide.png" : "enemy_jump_target.png"),
+                                  {.at = point, .z = mapZ::floorMarks});
+    if (wide)
+        mark->setScale(scaleForWidth(mark, getCharacterBoundBox(enemy).size.width), 1);
     mark->removeSelfDelay(seconds);
+}
+
+Sprite* EnemyHelper::showBlastMark(Vec2 point, float radius)
+{
+    auto* ring = current::mapParent()->add(make<Sprite>("biggun_target.png"), {.at = point, .z = mapZ::floorMarks});
+    ring->setScale(scaleForWidth(ring, 2 * radius));
+    return ring;
 }
 
 void EnemyHelper::thud(float shakeAngle)

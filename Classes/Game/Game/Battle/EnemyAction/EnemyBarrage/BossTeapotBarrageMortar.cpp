@@ -1,4 +1,5 @@
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BossTeapotBarrageMortar.h"
+#include "Classes/Game/Game/Battle/EnemyAction/EnemyHelper.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Enemy/EnemyAnimController.h"
 #include "Classes/Game/Game/Entity/Player/PlayerEntity.h"
@@ -33,13 +34,13 @@ MapPos chooseTarget()
     return mage;
 }
 
-// It grows to the size of the blast.
+// It has grown to the size of the blast when the shell comes into sight again, and stays until that lands.
 void createTargetCircle(Vec2 point)
 {
-    auto* circle = current::mapParent()->add(make<Sprite>("biggun_target.png"), {.at = point, .z = mapZ::floorMarks});
-    const float scale = scaleForWidth(circle, 2 * blastRadius);
+    Sprite* circle = EnemyHelper::showBlastMark(point, blastRadius);
+    const float scale = circle->getScale();
     circle->setScale(0.2f * scale);
-    circle->run({together({scaleTo(1, scale), {wait(0.5f), fadeOut(0.5f)}}), leave()});
+    circle->run({scaleTo(2 * legSeconds, scale), wait(legSeconds), leave()});
 }
 
 void blast(Vec2 point)

@@ -35,7 +35,6 @@ constexpr float sPathVolleyInterval = 0.35f;
 constexpr float homingSeconds = 1.5f;
 constexpr float homingTurnRate = 0.33f;
 constexpr float splitterSpeedRatio = 0.8f;
-constexpr float blastRadiusRatio = 1.25f;
 
 struct AimInput {
     const EnemyBarrageConfig& barrage;
@@ -266,8 +265,7 @@ void EnemyBarrageManager::shootEnemyBullet(BaseBullet* bullet, float angle, cons
         onEnd = burst;
     else if (config->hurtType == BulletHurtType::area)
         onEnd = [=] {
-            const float radius = float(config->hurtTypeArg) * blastRadiusRatio;
-            current::battle()->checkHurtPlayer(bullet->getPosition(), radius, bullet->getHurtHp(), true);
+            current::battle()->checkHurtPlayer(bullet->getPosition(), config->blastRadius(), bullet->getHurtHp(), true);
         };
 
     float speed = GameHelper::getEnemyBulletVelocity(config->speedType);

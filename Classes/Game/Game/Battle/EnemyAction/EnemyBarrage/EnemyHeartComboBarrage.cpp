@@ -2,6 +2,7 @@
 #include "Classes/Game/Component/FollowActionNode.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/BulletFollowAroundCenterNode.h"
 #include "Classes/Game/Game/Battle/EnemyAction/EnemyBarrage/EnemyBarrageManager.h"
+#include "Classes/Game/Game/Effect/HintLine.h"
 #include "Classes/Game/Game/Entity/Bullet/BaseBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/Entity/Enemy/EnemyAnimController.h"
@@ -9,6 +10,8 @@
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
+#include "Classes/Service/GameEvent.h"
+#include "engine/node/Events.h"
 
 namespace {
 
@@ -22,7 +25,19 @@ constexpr float degreesPerSecond = 90;
 struct QzLine {
     Vec2 start;
     Vec2 end;
+    Weak<HintLine> warning; // goes when one of its hearts dies, and then no bullets come
 };
+
+QzLine connect(Node* windUp, BaseEnemy* heart, BaseEnemy* next)
+{
+    auto* warning = windUp->add(make<HintLine>(HintLine::AIM));
+    const QzLine line = {heart->getBodyCenterPoint(), next->getBodyCenterPoint(), warning};
+    warning->setLineInfo(line.start, line.end);
+    warning->runLightAction();
+    for (BaseEnemy* end : {heart, next})
+        notices::observe(warning, GameEvent::ENEMY_WILL_DEAD, {warning, &Node::removeSelf}, end);
+    return line;
+}
 
 void chase(BaseNode* center)
 {
@@ -32,8 +47,12 @@ void chase(BaseNode* center)
     center->run(scaleTo(chaseSeconds, 0.5f));
 }
 
-void showComboBarrageWithLines(const std::vector<QzLine>& lines)
+void showComboBarrageWithLines(std::vector<QzLine> lines)
 {
+    std::erase_if(lines, [](const QzLine& line) { return !line.warning; });
+    if (lines.empty())
+        return;
+
     std::vector<BaseBullet*> bullets;
     Vec2 middle;
     for (const QzLine& line : lines) {
@@ -55,17 +74,21 @@ void showComboBarrageWithLines(const std::vector<QzLine>& lines)
 
 void EnemyHeartComboBarrage::show(const std::vector<BaseEnemy*>& hearts)
 {
+    auto* windUp = make<BaseNode>();
     std::vector<QzLine> lines;
     for (std::size_t i = 0; i < hearts.size(); ++i)
-        if (const BaseEnemy* next = hearts[(i + 1) % hearts.size()]; !hearts[i]->isDead() && !next->isDead())
-            lines.push_back({hearts[i]->getBodyCenterPoint(), next->getBodyCenterPoint()});
+        if (BaseEnemy* next = hearts[(i + 1) % hearts.size()]; !hearts[i]->isDead() && !next->isDead())
+            lines.push_back(connect(windUp, hearts[i], next));
     if (lines.empty())
         return;
 
-    std::vector<BaseEnemy*> living = hearts;
-    std::erase_if(living, [](const BaseEnemy* heart) { return heart->isDead(); });
-    for (BaseEnemy* heart : living)
+    float delay = 0;
+    for (BaseEnemy* heart : hearts) {
+        if (heart->isDead())
+            continue;
         heart->getAnimController()->setCharacterState(CharacterState::attack, CharacterState::stay);
-    const float delay = living.back()->getEnemyAnimController()->getCharacterStateAttackDelay(CharacterState::attack);
-    living.front()->runFuncActionWithDelay([lines] { showComboBarrageWithLines(lines); }, delay);
+        delay = heart->getEnemyAnimController()->getCharacterStateAttackDelay(CharacterState::attack);
+    }
+    current::mapParent()->add(windUp, {.z = mapZ::hintLines});
+    windUp->run({callAfter(delay, [lines] { showComboBarrageWithLines(lines); }), leave()});
 }

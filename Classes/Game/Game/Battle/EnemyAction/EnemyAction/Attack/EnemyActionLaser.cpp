@@ -39,18 +39,25 @@ Vec2 findBeamEnd(Vec2 start, float angle, float maxLength)
     return start.distance(wall) > maxLength ? start + Vec2::polar(angle, maxLength) : wall;
 }
 
-// The warning where a beam will begin. It lights up in the second half of its time.
+// The warning where a beam will begin. It lights up in the second half of its time, and then lets the beam go. An enemy
+// that is caught or killed before takes both back.
 class EnemyLaserHintLine : public EnemyActionBase {
 public:
-    EnemyLaserHintLine(BaseEnemy* enemy, float seconds, float angle, float maxLength) : EnemyActionBase(enemy)
+    EnemyLaserHintLine(BaseEnemy* enemy, float seconds, float angle, float maxLength, Function<void()> fire)
+        : EnemyActionBase(enemy)
     {
         auto* line = add(make<HintLine>(HintLine::AIM));
         line->setLineInfo(enemy->getShootPoint(), findBeamEnd(enemy->getShootPoint(), angle, maxLength));
         line->runFuncActionWithDelay([line] { line->runLightAction(); }, seconds / 2);
-        removeSelfWithDelay(seconds);
+        run({wait(seconds), call(std::move(fire)), leave()});
     }
 
 private:
+    void pauseAction() override
+    {
+        if (!enemy()->isDead()) // a dead one is paused for good, and has its last beams to fire
+            removeSelf();
+    }
     void onEnemyWillDead() override { removeSelf(); }
 };
 
@@ -68,6 +75,13 @@ std::vector<float> layOutBeams(int count, float firstAim, float aim, float sweep
     return angles;
 }
 
+void startBeam(BaseEnemy* enemy, const EnemyActionLaser::Shot& shot, float sweep)
+{
+    auto* laser = make<EnemyActionLaser>(enemy, shot);
+    laser->setTargetEnemyAsParent();
+    laser->moveWithAngle(sweep);
+}
+
 void shootVolley(BaseEnemy* enemy, const EnemyLoopConfig& config, float duration, float firstAim)
 {
     const float sweep = current::mage()->getPlayerMover()->getClockWise() ? -config.laserAngle : config.laserAngle;
@@ -79,14 +93,12 @@ void shootVolley(BaseEnemy* enemy, const EnemyLoopConfig& config, float duration
          layOutBeams(config.laserValue2, firstAim, GameHelper::getEnemyToPlayerAngle(enemy, true), sweep)) {
         const EnemyActionLaser::Shot shot = {EnemyLaserType(config.laserValue1), duration - warning, angle,
                                              config.laserValue4, std::exchange(first, false)};
+        const Function<void()> fire = {enemy, [=] { startBeam(enemy, shot, sweep); }};
         if (warning > 0)
-            current::mapParent()->add(make<EnemyLaserHintLine>(enemy, warning, angle, shot.maxLength),
+            current::mapParent()->add(make<EnemyLaserHintLine>(enemy, warning, angle, shot.maxLength, fire),
                                       {.z = mapZ::hintLines});
-        enemy->runFuncActionWithDeadTag(warning, [=] {
-            auto* laser = make<EnemyActionLaser>(enemy, shot);
-            laser->setTargetEnemyAsParent();
-            laser->moveWithAngle(sweep);
-        });
+        else
+            fire();
     }
 }
 
@@ -185,8 +197,10 @@ void EnemyActionLaser::pauseAction()
 
 void EnemyActionLaser::laserComplete()
 {
-    if (LaserBase* beam = std::exchange(m_beam, {}))
+    if (LaserBase* beam = std::exchange(m_beam, {})) {
+        beam->getPhysicsWeapon()->setPhysicsEnable(false); // what only fades no longer burns
         beam->runDisappearAction();
+    }
     if (BaseNode* cracks = std::exchange(m_cracks, {}))
         cracks->removeSelfWithDelay(cracksFadeWithin);
     if (GameEntity* source = std::exchange(m_smokeSource, {}))
