@@ -98,36 +98,40 @@ TEST(Bar, TheOwlCanBeAskedUntilItHasPaid)
     EXPECT_EQ(test.find<BarBonusHeart>()->getX(), 621);
 }
 
-TEST(Bar, WhoHasHadHisLastCoinsIsPromisedNoMore)
+TEST(Bar, NothingIsSoldThatAPurchaseHasMadeUseless)
 {
     using enum ArtifactType;
     BattleStage test;
-    writeStoredRecord(getBarArtifactListDataKey(),
-                      std::array{3, int(lastCoins), int(coins), int(damageFromCoins), 0, 0});
-    test.game->setRecoverGuankiaIndex(1); // the bar, room 2, then shows the stored offer
-    test.player->addCoin(100);
-    test.enter(barId);
-    const GameLayerBar* bar = test.find<GameLayerBar>();
-    const ArtifactSelectBoardBar* shop = test.find<ArtifactSelectBoardBar>();
-    ASSERT_TRUE(test.find<GameTriggerAnimatiton>());
-    ASSERT_TRUE(test.walkTo(bar->getTopGroundPoint(6, 3.2f)));
-    test.walkTo(bar->getCounterArea().center(), 1);
-    ASSERT_TRUE(test.until([&] { return shop->isVisible(); }, 3));
-
-    const auto sells = [&](int card, ArtifactType type) {
-        EXPECT_EQ(shop->getArtifactItems().at(card)->getArtifactType(), type);
-        const int before = test.player->getCoin();
-        test.tap(findAll<Button>(shop->getArtifactItems().at(card)).at(0)->getWorldPosition());
-        test.wait(1.5f);
-        return test.player->getCoin() != before;
+    test.hold({{SkillType::attackUp, 2}});
+    const std::array<ArtifactType, 3> offers[] = {
+        {upgradeRandomSkill, dice2, hpUp1}, {lastCoins, coins, damageFromCoins}, // the third works on those that he has
     };
-    ASSERT_TRUE(sells(0, lastCoins));
-    EXPECT_TRUE(sells(1, damageFromCoins)) << "it works on those that he has";
-    EXPECT_FALSE(sells(0, coins));
-    test.pressBack();
-    test.frames(2);
-    EXPECT_FALSE(test.find<GameTriggerAnimatiton>());
+    for (const auto& [bought, useless, useful] : offers) {
+        writeStoredRecord(getBarArtifactListDataKey(), std::array{3, int(bought), int(useless), int(useful), 0, 0});
+        test.game->setRecoverGuankiaIndex(1); // the bar, room 2, then shows the stored offer
+        test.player->addCoin(100);
+        test.enter(barId);
+        const GameLayerBar* bar = test.find<GameLayerBar>();
+        const ArtifactSelectBoardBar* shop = test.find<ArtifactSelectBoardBar>();
+        ASSERT_TRUE(test.find<GameTriggerAnimatiton>());
+        ASSERT_TRUE(test.walkTo(bar->getTopGroundPoint(6, 3.2f)));
+        test.walkTo(bar->getCounterArea().center(), 1);
+        ASSERT_TRUE(test.until([&] { return shop->isVisible(); }, 3));
 
+        const auto sells = [&](int card, ArtifactType type) {
+            EXPECT_EQ(shop->getArtifactItems().at(card)->getArtifactType(), type);
+            const int before = test.player->getCoin();
+            test.tap(findAll<Button>(shop->getArtifactItems().at(card)).at(0)->getWorldPosition());
+            test.wait(1.5f);
+            return test.player->getCoin() != before;
+        };
+        ASSERT_TRUE(sells(0, bought));
+        EXPECT_TRUE(sells(1, useful));
+        EXPECT_FALSE(sells(0, useless));
+        test.pressBack();
+        test.frames(2);
+    }
+    EXPECT_FALSE(test.find<GameTriggerAnimatiton>()) << "he has had his last coins";
     test.enter(barId);
     EXPECT_FALSE(test.find<GameTriggerAnimatiton>());
 }

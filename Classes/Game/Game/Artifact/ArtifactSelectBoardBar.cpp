@@ -5,11 +5,9 @@
 #include "Classes/Game/Game/Common/ArtifactConfig.h"
 #include "Classes/Game/Game/Helper/CoinPayment.h"
 #include "Classes/Game/Main/CommonData.h"
-#include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/Draw/ArtifactSelector.h"
 #include "Classes/Game/Main/Draw/DrawArtifactMgr.h"
 #include "Classes/Game/Main/GameRoot.h"
-#include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/LanguageService.h"
@@ -29,11 +27,6 @@ struct StoredOffer {
 static_assert(sizeof(StoredOffer) == 24);
 
 bool isFirstRun() { return LocalDataSer::getInstance()->getValue(LocalDataType::firstRun) != 0; }
-
-bool promisesCoins(const ArtifactConfig& artifact)
-{
-    return artifact.containsStrategyType(StrategyType::gold) && artifact.artifactType != ArtifactType::damageFromCoins;
-}
 
 void saveArtifactListData(const std::vector<ArtifactType>& offer)
 {
@@ -122,19 +115,19 @@ void ArtifactSelectBoardBar::decorateArtifactItem(ArtifactItemSprite* card)
                                                                {card->getWidth() - 150, card->getHeight() / 2});
     m_childCreator.createChildLabel(std::to_string(price), 50, false, Vec2(0, -3) + button->getSize() / 2, button)
         ->setColor({119, 65, 0});
-    if (promisesCoins(*config))
-        m_pricesOfCoinArtifacts.push_back(button);
+    m_prices.emplace_back(card->getArtifactType(), button);
 }
 
 void ArtifactSelectBoardBar::selectArtifact(ArtifactItemSprite* card)
 {
     ArtifactSelectBoardBase::selectArtifact(card);
-    if (!current::player()->canGetCoins())
-        for (Button* price : m_pricesOfCoinArtifacts)
-            if (price) {
-                price->setEnabled(false);
-                price->setOpacity(70);
-            }
+    std::set<ArtifactType> useless = createExcludeArtifactTypes();
+    useless.erase(ArtifactType::damageFromCoins); // it counts those that he has
+    for (const auto& [type, button] : m_prices)
+        if (Button* price = button; price && useless.contains(type)) {
+            price->setEnabled(false);
+            price->setOpacity(70);
+        }
     if (hasArtifacts())
         disableAnyTouch(0.5f);
     else

@@ -20,7 +20,7 @@ private:
     void close();
 
     Function<void()> m_onLeaveCounter;
-    std::vector<Weak<Button>> m_pricesOfCoinArtifacts; // off sale once the last coins have been bought
+    std::vector<std::pair<ArtifactType, Weak<Button>>> m_prices; // a purchase can make other cards useless
     int m_draws = 0;
 };
 
