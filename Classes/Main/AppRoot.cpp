@@ -62,12 +62,12 @@ void initTestData()
             saved().setValue(type, value);
 }
 
-// For players who earned the endless mode before there was one.
+// For players who earned the endless mode before there was one, or in the course of their first run.
 void checkUnprocessedData()
 {
     const bool earned = CommonData::getInstance()->getCurrentExpRankInfo().rank >= CommonData::endlessModeRank ||
                         saved().getValue(LocalDataType::normalRunWon);
-    if (earned && !saved().getValue(LocalDataType::endlessUnlocked))
+    if (earned && !saved().getValue(LocalDataType::firstRun) && !saved().getValue(LocalDataType::endlessUnlocked))
         saved().setValue(LocalDataType::endlessUnlocked, 1);
 }
 

@@ -118,9 +118,14 @@ TEST(Startup, TheFirstLaunchLocksTheRanksArtifactsEvenIfItIsCutShortAndLaterOnes
         GameStage test(options);
         test.launchToHome();
         EXPECT_FALSE(saved().isArtifactUnlocked(firstRewardArtifact()));
-        EXPECT_EQ(saved().getValue(LocalDataType::endlessUnlocked), 0);
         saved().setArtifactUnlocked(firstRewardArtifact(), true);
         saved().setValue(LocalDataType::experience, ResConfigSer::getInstance()->getExpRankConfig(10)->totalScore + 1);
+    }
+    {
+        GameStage test(options);
+        test.launchToHome();
+        EXPECT_EQ(saved().getValue(LocalDataType::endlessUnlocked), 0) << "the first run is still to be won";
+        saved().setValue(LocalDataType::firstRun, 0);
     }
     GameStage test(options);
     test.launchToHome();

@@ -186,6 +186,11 @@ TEST(Results, TheFirstWinOpensTheFloorsOnlyAndALostRunAtRankTenTheEndlessMode)
     EXPECT_EQ(saved(LocalDataType::endlessUnlocked), 1);
     EXPECT_EQ(saved(LocalDataType::dayChallengeUnlocked), 0);
     EXPECT_TRUE(LocalDataSer::getInstance()->isArtifactUnlocked(late));
+
+    test.beNovice(false);
+    LocalDataSer::getInstance()->setValue(LocalDataType::endlessUnlocked, 0);
+    test.finish(false);
+    EXPECT_EQ(saved(LocalDataType::endlessUnlocked), 0) << "it waits for the first win";
 }
 
 TEST(Results, MissionsAddScoreAndDiamondsAndANewBestAsksForARatingThatPaysOnce)

@@ -195,9 +195,11 @@ void SettlementLayer::initDiamonds(const std::vector<const MissionConfig*>& miss
 
 void SettlementLayer::unlockModes()
 {
-    if (m_isSuccess && m_isFirstRun) {
-        saved()->setValue(LocalDataType::firstRun, 0);
-        m_newModes.push_back(VqUnlockSystem::Normal);
+    if (m_isFirstRun) { // the other modes wait until it is won
+        if (m_isSuccess) {
+            saved()->setValue(LocalDataType::firstRun, 0);
+            m_newModes.push_back(VqUnlockSystem::Normal);
+        }
         return;
     }
     const bool firstWin = m_isSuccess && raiseFlag(LocalDataType::normalRunWon);
