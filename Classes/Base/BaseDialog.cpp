@@ -27,6 +27,17 @@ private:
 
 BaseDialog::~BaseDialog() { BackKeyHelper::getInstance()->pop(this); }
 
+bool BaseDialog::liesOver(const Node* layer)
+{
+    bool above = false;
+    for (const Node* other : layer->getParent()->getChildren()) {
+        if (above && other->isVisible() && dynamic_cast<const BaseDialog*>(other))
+            return true;
+        above = above || other == layer;
+    }
+    return false;
+}
+
 void BaseDialog::setVisible(bool visible)
 {
     const Strong<Node> held = this; // what runs at closing may remove the dialog

@@ -6,6 +6,7 @@
 class BaseDialog : public BaseLayer {
 public:
     ~BaseDialog() override;
+    static bool liesOver(const Node* layer); // any visible one in its scene
 
     void setVisible(bool visible) override;
     virtual void onShow();

@@ -1,4 +1,5 @@
 #include "Classes/Base/BaseTipsDialog.h"
+#include "Classes/Common/GlobalHelper.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/Store/AskCommentBoard.h"
 #include "Classes/Game/Game/Common/ProgressionConfigs.h"
@@ -98,8 +99,9 @@ TEST(Results, AWonRunGivesThreeRanksItsDiamondsAndTheOtherModes)
     // 800 at rank 3 count 923, of which a twentieth is paid: 46. The cloak adds 4.
     test.pressWhenShown("双倍");
     EXPECT_EQ(saved(LocalDataType::diamonds), 2 * (46 + 4 + 100));
-    EXPECT_TRUE(test.shows(LanguageService::getText("挑战模式现已解锁") + "\n\n" +
-                           LanguageService::getText("无尽模式现已解锁")));
+    const std::string newModes =
+        LanguageService::getText("挑战模式现已解锁") + "\n\n" + LanguageService::getText("无尽模式现已解锁");
+    EXPECT_TRUE(test.until([&] { return test.shows(newModes); }, 3));
     EXPECT_FALSE(test.find<AskCommentBoard>());
     test.pressBack();
     test.pressWhenShown("确定");
@@ -224,6 +226,30 @@ TEST(Results, AnEndlessRunKeepsItsBestFloorAndCountsItsCurses)
     EXPECT_EQ(saved(LocalDataType::bestNormalRoom), 0);
     EXPECT_FALSE(DCDataManager::getInstance()->getDataReady(DCLBType::endless));
     EXPECT_TRUE(findLabel(test.scene(), LanguageService::getText("挑战魔石")));
+}
+
+TEST(Results, ABoardWaitsForTheDiamondsAndTheButtonBelowMakesWayForBoards)
+{
+    ResultsStage test;
+    test.earn800();
+    test.beNovice(false);
+    test.finish(true);
+    const std::string home = LanguageService::getText("确定");
+    for (int popup = 0; popup < 3; ++popup)
+        test.pressWhenShown("确定");
+    test.pressWhenShown("领取");
+    ASSERT_TRUE(test.until([&] { return test.find<BaseTipsDialog>(); }, 3));
+    EXPECT_EQ(test.game->getDiamondValue(), saved(LocalDataType::diamonds)) << "all have landed";
+    test.pressBack();
+    test.wait(0.5f);
+    EXPECT_TRUE(test.shows(home));
+
+    GlobalHelper::showAddingDiamondViewOnPlusButton();
+    test.frames(2);
+    EXPECT_FALSE(test.shows(home));
+    test.pressBack();
+    test.frames(2);
+    EXPECT_TRUE(test.shows(home));
 }
 
 TEST(ChallengeResults, TimeScoresBetweenOneMinuteAndFourHundredSeconds)

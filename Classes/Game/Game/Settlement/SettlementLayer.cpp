@@ -249,7 +249,11 @@ void SettlementLayer::onUpdateExpRankFinish()
 void SettlementLayer::rewardDiamond()
 {
     addDiamondUI(false);
-    make<SettlementRewardDiamond>()->show(m_diamonds, {this, &SettlementLayer::initMenu});
+    const Function<void()> goOn = {this, &SettlementLayer::initMenu};
+    if (m_newModes.empty() && !asksForRating())
+        make<SettlementRewardDiamond>()->show(m_diamonds, goOn);
+    else // the diamonds would fly over the words of the board that comes next
+        make<SettlementRewardDiamond>()->show(m_diamonds, {}, goOn);
 }
 
 void SettlementLayer::initMenu()
@@ -262,8 +266,11 @@ void SettlementLayer::initMenu()
 
 void SettlementLayer::checkShowTips()
 {
-    if (m_newModes.empty())
-        return checkAskComment();
+    if (m_newModes.empty()) {
+        if (asksForRating())
+            make<AskCommentBoard>()->runEnter();
+        return;
+    }
     std::string text;
     for (const VqUnlockSystem mode : m_newModes) {
         VelmoraEventMgr::getInstance()->eventUnlockSystem(mode);
@@ -273,9 +280,8 @@ void SettlementLayer::checkShowTips()
         LanguageService::getText(m_newModes[0] == VqUnlockSystem::Normal ? "完成新手流程" : "解锁"), text);
 }
 
-void SettlementLayer::checkAskComment() const
+bool SettlementLayer::asksForRating() const
 {
-    if (TestData::s_testAskComment ||
-        (m_isNewBestScore && !m_isFirstRun && !saved()->getValue(LocalDataType::sentToRate)))
-        make<AskCommentBoard>()->runEnter();
+    return TestData::s_testAskComment ||
+           (m_isNewBestScore && !m_isFirstRun && !saved()->getValue(LocalDataType::sentToRate));
 }

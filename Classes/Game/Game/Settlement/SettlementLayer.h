@@ -28,7 +28,7 @@ private:
     void rewardDiamond();
     void initMenu();
     void checkShowTips();
-    void checkAskComment() const;
+    bool asksForRating() const;
 
     const bool m_isFirstRun;
     bool m_isNewBestScore = false;

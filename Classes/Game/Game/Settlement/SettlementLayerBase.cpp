@@ -1,5 +1,6 @@
 #include "Classes/Game/Game/Settlement/SettlementLayerBase.h"
 #include "Classes/Base/Backgrounds.h"
+#include "Classes/Base/BaseDialog.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseSprite.h"
 #include "Classes/Base/ScreenLayout.h"
@@ -146,6 +147,8 @@ QzCommonButton* SettlementLayerBase::addHomeButton(const char* caption, float be
     Node* menu = button->getParent();
     menu->setY(-2 * button->getY());
     menu->run(moveTo(homeButtonSlide, {0, 0}));
+    // It would shine through behind the words below the diamond shop.
+    menu->everyFrame("hideUnderDialog", [this, menu] { menu->setVisible(!BaseDialog::liesOver(this)); });
     return button;
 }
 

@@ -36,9 +36,11 @@ int sumDiamonds(const std::vector<SettlementDiamondItemInfo>& items)
     return sum;
 }
 
-void SettlementRewardDiamond::show(const std::vector<SettlementDiamondItemInfo>& items, Function<void()> onCollected)
+void SettlementRewardDiamond::show(const std::vector<SettlementDiamondItemInfo>& items, Function<void()> onCollected,
+                                   Function<void()> onLanded)
 {
     m_onCollected = std::move(onCollected);
+    m_onLanded = std::move(onLanded);
     const int amount = sumDiamonds(items);
     DiamondCompensation::recordUnrewardedDiamond(amount);
     m_amount = amount;
@@ -86,7 +88,7 @@ void SettlementRewardDiamond::collectDiamond(int amount)
     m_onCollected();
     const store::Transaction noteAndPayment;
     DiamondCompensation::release(m_amount);
-    make<CollectDiamondAction>()->show(amount, VqGetDiamondMethod::Settlement);
+    make<CollectDiamondAction>()->show(amount, VqGetDiamondMethod::Settlement, m_onLanded);
 }
 
 void UpgradeDiamondEffect::show(int amount, Function<void()> onConfirm)

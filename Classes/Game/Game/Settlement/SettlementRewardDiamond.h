@@ -14,13 +14,15 @@ int sumDiamonds(const std::vector<SettlementDiamondItemInfo>& items);
 // collected they are noted as unpaid, so that a game that ends here pays them at its next start.
 class SettlementRewardDiamond : public BaseDialog {
 public:
-    void show(const std::vector<SettlementDiamondItemInfo>& items, Function<void()> onCollected);
+    void show(const std::vector<SettlementDiamondItemInfo>& items, Function<void()> onCollected,
+              Function<void()> onLanded = {}); // that is, on the counter
 
 private:
     void addLine(const SettlementDiamondItemInfo& item, Vec2 point);
     void collectDiamond(int amount);
 
     Function<void()> m_onCollected;
+    Function<void()> m_onLanded;
     int m_amount = 0; // without the doubling
 };
 
