@@ -15,6 +15,8 @@ void GameStatistics::onGuankiaBattleStart()
     m_values.battleStart = QzTimeUtil::getCurrentMilliSecond();
 }
 
+void GameStatistics::leaveOutPause(std::int64_t milliseconds) { m_values.battleStart += milliseconds; }
+
 void GameStatistics::onPassGuankia()
 {
     const std::int64_t passed = QzTimeUtil::getCurrentMilliSecond() - m_values.battleStart;

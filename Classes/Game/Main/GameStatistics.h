@@ -9,6 +9,7 @@ enum class EnemyType : int;
 class GameStatistics {
 public:
     void onGuankiaBattleStart();
+    void leaveOutPause(std::int64_t milliseconds); // of the battle's time
     void onPassGuankia();
     void addKillEnemyTime(EnemyType type);
 

@@ -27,6 +27,7 @@
 #include "Classes/Game/Main/CommonData.h"
 #include "Classes/Game/Main/CurrentRun.h"
 #include "Classes/Game/Main/GameRoot.h"
+#include "Classes/Game/Main/GameStatistics.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Service/AudioSer.h"
@@ -34,6 +35,7 @@
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/Tables/GuankiaTypeInfoSer.h"
 #include "Classes/Util/QzTimeRecord.h"
+#include "Classes/Util/QzTimeUtil.h"
 #include "engine/app/Loop.h"
 #include "engine/node/Stage.h"
 
@@ -276,6 +278,13 @@ void GameLayerBattleBase::pauseRoom()
     if (m_rocker && m_playerMoving)
         m_rocker->stop(true);
     pauseTree();
+    m_pausedAt = QzTimeUtil::getCurrentMilliSecond();
+}
+
+void GameLayerBattleBase::resumeRoom()
+{
+    resumeTree();
+    current::statistics().leaveOutPause(QzTimeUtil::getCurrentMilliSecond() - m_pausedAt);
 }
 
 void GameLayerBattleBase::onMainLoppStart()

@@ -49,9 +49,10 @@ public:
     void playerStopMoveWithShootBarrage(bool shoot);
     void setRockerEnabled(bool enabled, bool callEnd = true);
 
-    // Holds all that is in the room. The stick is let go, since a paused room would not hear the finger lift.
+    // Holds all that is in the room, and the battle's clock. The stick is let go, since a paused room would not hear
+    // the finger lift.
     void pauseRoom();
-    void resumeRoom() { resumeTree(); }
+    void resumeRoom();
 
     void openPassDoors(bool withSound);
     void playerPassDoor(Vec2 doorPoint, GuankiaType next); // walks the mage out; once in a room
@@ -91,6 +92,7 @@ private:
     CellFlags m_sunkenCells;
     CellFlags m_blockedCells;
     float m_topMapUIPosY = 0;
+    std::int64_t m_pausedAt = 0;
     bool m_ready = false;
     bool m_playerMoving = false;
     bool m_passingDoor = false;
