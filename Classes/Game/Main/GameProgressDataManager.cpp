@@ -80,3 +80,11 @@ bool GameProgressDataManager::hasGameProgressDataAndDisableRecord() const
 {
     return hasSavedRun() && !enableUseGameProgressData();
 }
+
+// A fall that the mage has survived drops the saved run, and the next cleared room brings it back.
+bool GameProgressDataManager::isLostOnLeaving() const
+{
+    const bool isDropped =
+        isRecordGameMode() && !hasSavedRun() && CommonData::getInstance()->getTurnGuankiaIndex() > firstSavedRoom;
+    return isDropped || hasGameProgressDataAndDisableRecord();
+}

@@ -7,6 +7,8 @@
 // scene offers to resume it, three times at most. Outside isRecordGameMode() it leaves the store alone.
 class GameProgressDataManager : public Object {
 public:
+    static constexpr int firstSavedRoom = 2; // over all laps; the ones before it are soon played again
+
     GameProgressData& getGameProgressData() { return m_record; }
     void setGameProgressData(const GameProgressData& record) { m_record = record; }
     GameStatistics& getGameStatistics() { return m_statistics; }
@@ -21,6 +23,7 @@ public:
     int getActiveExistedGameProgressDataTime() const;
     bool enableUseGameProgressData() const;           // there is a saved run, and it may be resumed
     bool hasGameProgressDataAndDisableRecord() const; // there is one, but its resumes are used up
+    bool isLostOnLeaving() const;                     // the run that is being played cannot be resumed
 
 private:
     GameProgressData m_record;

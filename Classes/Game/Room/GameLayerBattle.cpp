@@ -61,6 +61,7 @@
 #include "engine/app/Loop.h"
 #include "engine/core/Log.h"
 #include "engine/node/Stage.h"
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -355,6 +356,15 @@ void GameLayerBattle::onEnemyDeadComplete(BaseEnemy* enemy)
     BattleHelper::checkDropHPOnEnemyDead(enemy);
     if (isBattling())
         checkPassGuankia();
+}
+
+// Some enemies without HP still have to land or to merge before they die.
+bool GameLayerBattle::isRunDecided() const
+{
+    const auto stands = [](const BaseEnemy* enemy) {
+        return enemy->getCurrentHP() > 0 && !enemy->getWillDieAfterJumping();
+    };
+    return getPlayerEntity()->isDead() || (winsTheRun() && std::ranges::none_of(getLiveEnemyies(), stands));
 }
 
 void GameLayerBattle::checkPassGuankia()

@@ -35,6 +35,7 @@ public:
 
     bool isBattling() const { return m_state == State::battling; }
     bool isEndBattle() const { return m_state == State::ended; } // passed, lost, or resumed from a saved run
+    bool isRunDecided() const; // the results, or the offer of a revival, come by themselves
     void startBattle();
     void stopBattle();
     void resumeBattle();

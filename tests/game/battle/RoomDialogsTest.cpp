@@ -9,17 +9,21 @@
 #include "Classes/Game/Game/GameNode/Dialog/QuitGameTipsDialog.h"
 #include "Classes/Game/Game/GameNode/Dialog/WatchVideoToGetGameCoin.h"
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
+#include "Classes/Game/Game/Helper/Cells/GameHelper.h"
 #include "Classes/Game/Game/Helper/GameDropItemHelper.h"
+#include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Main/BGMController.h"
 #include "Classes/Main/DiamondCompensation.h"
 #include "Classes/Main/GlobalData.h"
 #include "Classes/Main/SceneResLoader.h"
 #include "Classes/Main/SceneType.h"
 #include "Classes/Platform/AndroidIntermediary.h"
+#include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "engine/app/Host.h"
+#include "engine/node/Events.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/text/Label.h"
@@ -32,7 +36,10 @@ enum class Video { pays, skipped, fails, notReady, neverComes };
 
 class DialogRoom : public BattleStage {
 public:
-    DialogRoom() { LanguageService::getInstance()->setCurrentLanguageType(LanguageType::chinese); }
+    explicit DialogRoom(Setup setup = {}) : BattleStage(std::move(setup))
+    {
+        LanguageService::getInstance()->setCurrentLanguageType(LanguageType::chinese);
+    }
 
     // Taps the button twice, and lets the video end in that way.
     void watch(std::string_view button, Video video)
@@ -231,6 +238,103 @@ TEST(PausePage, GoingHomeKeepsARunThatCanBeResumedAndAsksAboutOneThatCannot)
     EXPECT_TRUE(test.until([&] { return test.sceneType() == SceneType::home; }, 2));
     EXPECT_FALSE(test.savedRun->hasGameProgressDataAndDisableRecord());
     EXPECT_FALSE(DiamondCompensation::checkUnrewardedDiamond());
+}
+
+TEST(PausePage, GoingHomeAsksAfterAFallThatTheMageHasSurvived)
+{
+    const struct {
+        GameDifficulty difficulty;
+        int room;
+        bool byVideo, asks;
+    } cases[] = {
+        {GameDifficulty::easy, 6, false, true},
+        {GameDifficulty::endless, 6, true, true},
+        {GameDifficulty::easy, 2, false, false}, // nothing is saved before
+    };
+    for (const auto& [difficulty, room, byVideo, asks] : cases) {
+        DialogRoom test({.difficulty = difficulty});
+        PlayerDataRe::getInstance()->setBasePDTypeValue(PDTypeReliveTimes, byVideo ? 0 : 1);
+        test.enter({.index = room});
+        test.savedRun->recordGameProgress(); // as the room before this one did
+        test.battle()->hurtPlayer(1000000);
+        if (byVideo) {
+            ASSERT_TRUE(test.until([&] { return test.find<ContinueDialog>(); }, 2));
+            test.watch("好的", Video::pays);
+        }
+        PauseLayer::show();
+        test.tapOn("首页");
+        EXPECT_EQ(test.find<QuitGameTipsDialog>() != nullptr, asks) << room;
+        EXPECT_EQ(test.until([&] { return test.sceneType() == SceneType::home; }, 2), !asks) << room;
+    }
+}
+
+TEST(PausePage, OnceTheRunIsDecidedHomeOnlyClosesItAndWhatIsDueComes)
+{
+    constexpr int firstBoss = 501, queen = 550;
+    const struct {
+        GameType type;
+        GameDifficulty difficulty;
+        bool novice;
+        int wonRoom; // 0: the mage dies
+    } cases[] = {
+        {GameType::normal, GameDifficulty::easy, false, queen},
+        {GameType::normal, GameDifficulty::easy, true, firstBoss},
+        {GameType::dayChallenge, GameDifficulty::easy, false, queen},
+        {GameType::normal, GameDifficulty::easy, true, 0},
+        {GameType::normal, GameDifficulty::endless, false, 0},
+        {GameType::dayChallenge, GameDifficulty::easy, false, 0},
+    };
+    for (const auto& [type, difficulty, novice, wonRoom] : cases) {
+        SCOPED_TRACE(testing::Message() << int(type) << ' ' << int(difficulty) << ' ' << wonRoom);
+        DialogRoom test({.difficulty = difficulty});
+        test.game->setGameType(type);
+        if (novice)
+            test.beNovice(false);
+        if (wonRoom) {
+            test.enter(wonRoom);
+            for (BaseEnemy* enemy : GameHelper::getLiveEnemies())
+                enemy->deadWithType(BaseEnemy::DeadType::killed);
+        } else {
+            test.enter({.index = 6});
+            test.battle()->hurtPlayer(1000000);
+        }
+        const std::function<void()> ways[] = {
+            [&] {
+                test.tap({100, 2140});
+            },
+            [&] { test.pressBack(); },
+            [] { events::send(GameEvent::ENTER_BACKGROUND); },
+        };
+        for (const auto& open : ways) {
+            test.wait(wonRoom ? 0.9f : 0.2f); // the last time, his coins are being counted
+            open();
+            test.wait(8);
+            ASSERT_TRUE(PauseLayer::isShowing()) << "what is due waits for the player";
+            test.tapOn("首页");
+            test.frames(2);
+            EXPECT_FALSE(PauseLayer::isShowing());
+            EXPECT_FALSE(test.find<QuitGameTipsDialog>());
+        }
+        const auto isDue = [&] { return test.find<ContinueDialog>() || test.sceneType() == SceneType::settlement; };
+        EXPECT_TRUE(test.until(isDue, 8));
+        EXPECT_EQ(test.game->getPassAllGuankia(), wonRoom != 0);
+    }
+}
+
+TEST(PausePage, NoTimeCountsAsFoughtWhileTheRoomIsHeld)
+{
+    DialogRoom test;
+    test.enter({.index = 6});
+    test.wait(2.5f);
+    PauseLayer::show();
+    test.wait(60);
+    test.tapOn("继续");
+    test.battle()->hurtPlayer(1000000);
+    ASSERT_TRUE(test.until([&] { return test.find<ContinueDialog>(); }, 2)); // after one second
+    test.wait(60);
+    test.watch("好的", Video::pays); // and one after it
+    test.statistics.onPassGuankia();
+    EXPECT_EQ(test.statistics.getTotalBattleTime(), 4);
 }
 
 TEST(Revival, OnlyAVideoThatPaysRevives)

@@ -35,7 +35,6 @@ namespace {
 
 constexpr int dropSpacing = 4; // columns
 constexpr float chestFallSeconds = 0.73333335f;
-constexpr int firstSavedRoom = 2;
 constexpr int floorsBeforeLobbyOwl = 19;
 
 void holdMage() { current::mageRoom()->setRockerEnabled(false); }
@@ -208,7 +207,8 @@ void GameDropItemHelper::checkLeavingItemCount()
 void GameDropItemHelper::complete()
 {
     GameRoot* root = GameRoot::getInstance();
-    if (root->isBattleGaming() && CommonData::getInstance()->getTurnGuankiaIndex() >= firstSavedRoom) {
+    if (root->isBattleGaming() &&
+        CommonData::getInstance()->getTurnGuankiaIndex() >= GameProgressDataManager::firstSavedRoom) {
         root->getGameProgressDataManager()->recordGameProgress();
         DiamondCompensation::recordUnrewardedDiamondForScore();
     }

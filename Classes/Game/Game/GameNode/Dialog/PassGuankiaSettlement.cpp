@@ -11,6 +11,7 @@
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Room/CurrentRoom.h"
+#include "Classes/Game/Room/GameLayerBattleBase.h"
 #include "Classes/Service/AudioSer.h"
 #include "Classes/Service/LanguageService.h"
 #include "engine/node/Stage.h"
@@ -35,6 +36,7 @@ private:
 namespace {
 
 constexpr float fadeSeconds = 0.2f;
+constexpr int overRoom = 11;
 
 float topLine() { return stage::size().height - 500; }
 
@@ -140,7 +142,7 @@ void PGSettlementItemNode::giveUpCoins(std::vector<Vec2>& points)
 
 void PassGuankiaSettlement::show(Function<void()> onFinished)
 {
-    runEnter()->setZ(0); // below the pages that a drop may open meanwhile
+    current::mageRoom()->add(this, {.z = overRoom});
     m_onFinished = std::move(onFinished);
     m_title = add(make<Sprite>("guankia_settlement_win_title.png"), {.at = {screen::center().x, topLine() - 60}});
     m_title->setOpacity(0);

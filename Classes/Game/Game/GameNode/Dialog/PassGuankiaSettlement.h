@@ -11,7 +11,8 @@ struct PGSettlementItemInfo {
 };
 
 // The reward for a cleared room ("guankia"): lines of coins flip up one after another and then fly to the counter.
-// The coins are the player's as soon as show() returns. It takes no touches, and stays, empty, until the room ends.
+// The coins are the player's as soon as show() returns. It lies in the room, so that the pause holds it, takes no
+// touches, and stays, empty, until the room ends.
 class PassGuankiaSettlement : public BaseLayer {
 public:
     void show(Function<void()> onFinished = {}); // that is, when the coins have flown

@@ -14,7 +14,7 @@
 #include "Classes/Game/Main/GameRoot.h"
 #include "Classes/Game/Main/PlayerData.h"
 #include "Classes/Game/Room/CurrentRoom.h"
-#include "Classes/Game/Room/GameLayerBattleBase.h"
+#include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Main/AppRoot.h"
 #include "Classes/Main/BGMController.h"
 #include "Classes/Main/SceneType.h"
@@ -33,15 +33,6 @@ Node* explainable(Icon* icon, float scale)
     icon->setScale(scale);
     icon->addTouchToShowDetail();
     return icon;
-}
-
-bool liesUnderBoard(const BaseDialog* page)
-{
-    const Node* topmost = page;
-    for (const Node* layer : page->getParent()->getChildren())
-        if (layer->isVisible() && dynamic_cast<const BaseDialog*>(layer))
-            topmost = layer;
-    return topmost != page;
 }
 
 } // namespace
@@ -127,7 +118,7 @@ void PauseLayer::resumeGame()
 
 void PauseLayer::onClose()
 {
-    if (liesUnderBoard(this)) // a finger lay on the button while another opened it
+    if (liesOver(this)) // a finger lay on the button while another opened it
         return;
     BackKeyHelper::getInstance()->pop(this);
     resumeGame();
@@ -136,7 +127,9 @@ void PauseLayer::onClose()
 
 void PauseLayer::onHome()
 {
-    if (GameRoot::getInstance()->getGameProgressDataManager()->hasGameProgressDataAndDisableRecord())
+    if (current::battle() && current::battle()->isRunDecided())
+        return onClose();
+    if (GameRoot::getInstance()->getGameProgressDataManager()->isLostOnLeaving())
         return make<QuitGameTipsDialog>()->show();
     BwEventMgr::getInstance()->eventGuankiaGiveup();
     AppRoot::getInstance()->gotoScene(SceneType::home);
