@@ -426,13 +426,19 @@ std::vector<BaseEnemy*> smallHearts()
 
 TEST(BossAttack, TheHeartsDrawTheirLinesBeforeBulletsStandOnThem)
 {
-    for (const bool oneFalls : {false, true}) {
+    constexpr void (*fates[])(BaseEnemy*) = {
+        [](BaseEnemy*) {},
+        [](BaseEnemy* heart) { HurtEnemy::hurtEnemyWithAngle(heart, {.hurt = 5000}, 0); },
+        [](BaseEnemy* heart) { heart->turnSheep(1); },
+    };
+    for (const auto& fate : fates) {
+        const bool oneFalls = fate != fates[0];
         Duel duel(502, {12, 3});
         const auto lines = [&] { return findAll<HintLine>(duel.test.scene()); };
         duel.attack(1);
         ASSERT_TRUE(duel.test.until([&] { return lines().size() == 3; }, 4));
-        if (oneFalls)
-            HurtEnemy::hurtEnemyWithAngle(smallHearts()[0], {.hurt = 5000}, 0);
+        fate(smallHearts()[0]);
+        duel.test.frames(1);
         EXPECT_EQ(lines().size(), oneFalls ? 1u : 3u);
         EXPECT_NEAR(duel.test.timeUntil([&] { return !duel.test.bullets().empty(); }, 1), 0.5f, slack);
         EXPECT_EQ(duel.test.bullets().size(), oneFalls ? 10u : 30u);

@@ -10,8 +10,6 @@
 #include "Classes/Game/Game/GameNode/Map/MapParent.h"
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
-#include "Classes/Service/GameEvent.h"
-#include "engine/node/Events.h"
 
 namespace {
 
@@ -25,17 +23,21 @@ constexpr float degreesPerSecond = 90;
 struct QzLine {
     Vec2 start;
     Vec2 end;
-    Weak<HintLine> warning; // goes when one of its hearts dies, and then no bullets come
+    Weak<HintLine> warning; // goes when one of its hearts falls out, and then no bullets come
 };
 
-QzLine connect(Node* windUp, BaseEnemy* heart, BaseEnemy* next)
+bool takesPart(const BaseEnemy* heart) { return heart && !heart->isDead() && !heart->isSheep(); }
+
+QzLine connect(Node* windUp, const Weak<BaseEnemy>& heart, const Weak<BaseEnemy>& next)
 {
     auto* warning = windUp->add(make<HintLine>(HintLine::AIM));
-    const QzLine line = {heart->getBodyCenterPoint(), next->getBodyCenterPoint(), warning};
+    const QzLine line = {heart.get()->getBodyCenterPoint(), next.get()->getBodyCenterPoint(), warning};
     warning->setLineInfo(line.start, line.end);
     warning->runLightAction();
-    for (BaseEnemy* end : {heart, next})
-        notices::observe(warning, GameEvent::ENEMY_WILL_DEAD, {warning, &Node::removeSelf}, end);
+    warning->everyFrame("hearts", [=] {
+        if (!takesPart(heart) || !takesPart(next))
+            warning->removeSelf();
+    });
     return line;
 }
 
@@ -77,14 +79,14 @@ void EnemyHeartComboBarrage::show(const std::vector<BaseEnemy*>& hearts)
     auto* windUp = make<BaseNode>();
     std::vector<QzLine> lines;
     for (std::size_t i = 0; i < hearts.size(); ++i)
-        if (BaseEnemy* next = hearts[(i + 1) % hearts.size()]; !hearts[i]->isDead() && !next->isDead())
+        if (BaseEnemy* next = hearts[(i + 1) % hearts.size()]; takesPart(hearts[i]) && takesPart(next))
             lines.push_back(connect(windUp, hearts[i], next));
     if (lines.empty())
         return;
 
     float delay = 0;
     for (BaseEnemy* heart : hearts) {
-        if (heart->isDead())
+        if (!takesPart(heart))
             continue;
         heart->getAnimController()->setCharacterState(CharacterState::attack, CharacterState::stay);
         delay = heart->getEnemyAnimController()->getCharacterStateAttackDelay(CharacterState::attack);
