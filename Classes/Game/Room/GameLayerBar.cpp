@@ -59,7 +59,7 @@ bool GameLayerBar::init()
     m_floor = getGameMap()->getMapBrickNodeBoundBox();
     m_cellSize = m_floor.size.width / columnCount;
 
-    getMapParent()->add(make<MapModifierBar>(), {.z = mapZ::modifier});
+    fillAroundFloor();
     m_ground = getMapParent()->add(make<Node>(), {.z = mapZ::floor});
     initGroundBricks();
     initBorder();
@@ -95,15 +95,17 @@ void GameLayerBar::initGroundBricks()
 
 void GameLayerBar::initBorder()
 {
+    addStrip(
+        m_ground, "bar_tick_brick.png", 6,
+        {getTopGroundPoint(0.5f, 0) - Vec2(sideBarWidth, 0), {m_floor.size.width + 2 * sideBarWidth, tickBrickHeight}});
     const float bottom = m_floor.minY() - bottomThickness;
     addStrip(m_ground, "bar_bottom_thickness.png", columnCount,
              {m_floor.minX(), bottom, m_floor.size.width, bottomThickness});
     for (const float x : {m_floor.minX() - sideBarWidth / 2, m_floor.maxX() + sideBarWidth / 2})
         addSideBar(m_ground, "bar_sidebar", x, bottom, getTopMapUIPosY());
-    addPicture(m_ground, "bar_enter.png", {.at = {m_floor.midX(), m_floor.minY() - 70}});
-    addStrip(
-        m_ground, "bar_tick_brick.png", 6,
-        {getTopGroundPoint(0.5f, 0) - Vec2(sideBarWidth, 0), {m_floor.size.width + 2 * sideBarWidth, tickBrickHeight}});
+    const Node* wall =
+        addPicture(getMapParent(), "bar_enter.png", {.at = {m_floor.midX(), m_floor.minY() - 70}, .z = mapZ::edges});
+    getMapParent()->add(make<MapModifierBar>(wall->getY() - wall->getHeight() / 2), {.z = mapZ::modifier});
 }
 
 void GameLayerBar::initGroundItems()

@@ -188,15 +188,7 @@ void GameLayerBattle::initBackground()
                 GameHelper::getSceneSize());
         return;
     }
-    // Only around the floor, which covers the rest. It reaches a little under it, so that no seam shows.
-    const Rect floor = getGameMap()->getMapCharacterBoundBox(false);
-    const auto [width, height] = stage::size();
-    const auto [red, green, blue] = theme->backgroundColor;
-    for (const Rect& side : {Rect(floor.minX() - width, floor.minY() - height, floor.size.width + 2 * width, height),
-                             Rect(floor.minX() - width, floor.maxY(), floor.size.width + 2 * width, height),
-                             Rect(floor.minX() - width, floor.minY(), width, floor.size.height),
-                             Rect(floor.maxX(), floor.minY(), width, floor.size.height)})
-        m_childCreator.createColorRectNode(side, {red, green, blue, 255}, getMapParent(), mapZ::background);
+    fillAroundFloor();
 }
 
 // A rim goes around each pond, on every side of a pit that no other pit touches.

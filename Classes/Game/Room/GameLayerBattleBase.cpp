@@ -34,6 +34,7 @@
 #include "Classes/Service/BackKeyHelper.h"
 #include "Classes/Service/GameEvent.h"
 #include "Classes/Service/Tables/GuankiaTypeInfoSer.h"
+#include "Classes/Service/Tables/MapInfoSer.h"
 #include "Classes/Util/QzTimeRecord.h"
 #include "Classes/Util/QzTimeUtil.h"
 #include "engine/app/Loop.h"
@@ -160,6 +161,19 @@ void GameLayerBattleBase::initPlayer()
     m_player = getMapParent()->add(make<PlayerEntity>());
     m_player->initForBattle();
     placePlayer({current::record().isQueenBoss() ? queenRoomStartRow : 0, getGameMap()->getColumnCount() / 2});
+}
+
+// Only around it, since it covers the rest. The colour reaches a little under it, so that no seam shows.
+void GameLayerBattleBase::fillAroundFloor()
+{
+    const Rect floor = getGameMap()->getMapCharacterBoundBox(false);
+    const auto [width, height] = stage::size();
+    const auto [red, green, blue] = MapInfoSer::getMapInfo(current::record().mapId)->backgroundColor;
+    for (const Rect& side : {Rect(floor.minX() - width, floor.minY() - height, floor.size.width + 2 * width, height),
+                             Rect(floor.minX() - width, floor.maxY(), floor.size.width + 2 * width, height),
+                             Rect(floor.minX() - width, floor.minY(), width, floor.size.height),
+                             Rect(floor.maxX(), floor.minY(), width, floor.size.height)})
+        m_childCreator.createColorRectNode(side, {red, green, blue, 255}, getMapParent(), mapZ::background);
 }
 
 void GameLayerBattleBase::placePlayer(MapPos cell) { setEntityPosition(m_player, cell); }

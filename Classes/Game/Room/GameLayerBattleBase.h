@@ -65,6 +65,7 @@ protected:
     virtual void startBarrage() {}
     virtual void stopBarrage() {}
 
+    void fillAroundFloor(); // with the colour of the map's sky
     void placePlayer(MapPos cell);
     static float getSafeTop(); // of the window, below a camera that is cut into it
 

@@ -13,7 +13,9 @@
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Service/StoredRecord.h"
+#include "Classes/Service/Tables/MapInfoSer.h"
 #include "Classes/Service/Types/ArtifactType.h"
+#include "engine/node/Layer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Sprite.h"
 #include "engine/widget/Button.h"
@@ -70,6 +72,28 @@ TEST(Lobby, ShowsTheGuideOrATipOrTheOwl)
                   tip);
         EXPECT_EQ(test.find<GameTriggerAnimatiton>() != nullptr, owl);
     }
+}
+
+TEST(Bar, StandsInTheCloudsOfItsMap)
+{
+    BattleStage test({.window = {90, 120}}); // a tablet's, which shows what lies beside the floor
+    test.build(barId);
+    const Color3B sky = MapInfoSer::getMapInfo(test.room.mapId)->backgroundColor;
+    const auto isSky = [&](const ColorLayer* layer, Vec2 point) {
+        return layer->getColor() == sky && Rect({}, layer->getSize()).contains(layer->toLocal(point));
+    };
+    const auto [width, height] = stage::size();
+    for (const Vec2 point : {Vec2(10, 10), {width - 10, 10}, {10, height - 10}, {width - 10, height - 10}})
+        EXPECT_TRUE(std::ranges::any_of(findAll<ColorLayer>(test.scene()),
+                                        [&](const ColorLayer* layer) { return isSky(layer, point); }));
+
+    const std::vector<Sprite*> drawn = findAll<Sprite>(test.scene());
+    const auto placeOf = [&](const char* picture) {
+        return std::ranges::find(drawn, pictures::get(picture), &Sprite::getFrame) - drawn.begin();
+    };
+    EXPECT_LT(placeOf("map_cloud_1.png"), placeOf("bar_enter.png")) << "they drift behind the wall";
+    EXPECT_LT(placeOf("bar_enter.png"), placeOf("map1_wall_clouds.png")) << "they hide its foot";
+    EXPECT_LT(placeOf("map1_wall_clouds.png"), std::ssize(drawn));
 }
 
 TEST(Bar, TheOwlCanBeAskedUntilItHasPaid)

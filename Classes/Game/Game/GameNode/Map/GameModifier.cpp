@@ -178,8 +178,9 @@ GameModifier::GameModifier()
             add(makeModifier());
 }
 
-MapModifierBar::MapModifierBar()
+MapModifierBar::MapModifierBar(float wallFoot)
 {
     createStars();
     createClouds();
+    createWallClouds(wallFoot);
 }

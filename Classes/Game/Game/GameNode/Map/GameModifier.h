@@ -7,8 +7,8 @@ public:
     GameModifier();
 };
 
-// The sky around the bar.
+// The sky around the bar, and the clouds before its outer wall.
 class MapModifierBar : public MapModifierBase {
 public:
-    MapModifierBar();
+    explicit MapModifierBar(float wallFoot);
 };

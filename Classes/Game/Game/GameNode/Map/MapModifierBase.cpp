@@ -137,13 +137,17 @@ void MapModifierBase::createBrickEdges()
     const Rect bricks = current::map()->getMapBrickWorldBoundBox();
     const float bottom = layBottomStrip(edges, m_mapId, bricks, m_usedCells.getColumnCount());
     laySideStrips(edges, m_mapId, bricks, bottom, m_topUIY);
-    // The drifting clouds pass behind the wall, so these hide its foot.
-    addPicture(edges, mapPicture(m_mapId, "wall_clouds"),
-               {.at = {bricks.midX(), bottom}, .scale = 2, .anchor = {0.5f, 0.75f}});
+    createWallClouds(bottom);
 
     constexpr float shadeWidth = 20;
     for (const float x : {bricks.minX(), bricks.maxX() - shadeWidth})
         m_childCreator.createColorRectNode(Rect(x, bottom, shadeWidth, m_topUIY - bottom), {23, 18, 20, 80}, this, -1);
+}
+
+void MapModifierBase::createWallClouds(float wallFoot)
+{
+    addPicture(current::mapParent(), mapPicture(m_mapId, "wall_clouds"),
+               {.at = {m_mapBox.midX(), wallFoot}, .z = mapZ::edges, .scale = 2, .anchor = {0.5f, 0.75f}});
 }
 
 void MapModifierBase::createFloorModifiers(const std::string& picture, int count)

@@ -13,6 +13,7 @@ protected:
     void createClouds();
     void createStars();
     void createBrickEdges();
+    void createWallClouds(float wallFoot); // which they hide, as the drifting ones pass behind the wall
     void createFloorModifiers(const std::string& picture, int count); // on free cells, apart from each other
     void createFloorBlocks() { createFloorModifiers("map2_floor_modifier.png", 1); }
 
