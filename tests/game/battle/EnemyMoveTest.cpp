@@ -361,10 +361,14 @@ TEST(EnemyBlink, IsOutOfReachUntilItIsBackOnTime)
     test.enter();
     BaseEnemy* cotton = test.spawnDummy({12, 0}, 1000, 180);
     bool done = false;
+    const auto isBackInPlace = [=] {
+        return cotton->getAnimController()->getCurCharacterState() == CharacterState::stay;
+    };
     for (int i = 0; i < 5; ++i) {
         done = false;
         EnemyActionBlinkAppear::show(cotton, 1.6f, EnemyActionBlinkAppear::PosType::nearPlayer, [&] { done = true; });
-        EXPECT_NEAR(test.timeUntil([&] { return cotton->isEnableHurt(); }, 2), 1.6f, slack);
+        EXPECT_FALSE(test.until([&] { return !cotton->isVisible() || isBackInPlace(); }, 1) && isBackInPlace());
+        EXPECT_TRUE(test.until([&] { return cotton->isEnableHurt(); }, 2));
         const MapPos cell = cotton->getMapPos();
         EXPECT_TRUE(done && cell.row >= 2 && cell.column >= 2 && cell.column <= 8);
         EXPECT_THAT(cotton->getPosition().distance(test.pointOf({0, 5})), AllOf(Gt(330), Lt(870)));

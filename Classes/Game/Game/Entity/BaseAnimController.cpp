@@ -7,6 +7,9 @@ namespace {
 
 constexpr float crossFadeSeconds = 0.5f;
 
+// They rest on their last frame: the whole figure would flash up before it is hidden.
+constexpr CharacterState vanishings[] = {CharacterState::die, CharacterState::blink, CharacterState::split};
+
 } // namespace
 
 void BaseAnimController::initWithAnimFilename(const std::string& file, float scale)
@@ -93,7 +96,7 @@ void BaseAnimController::resumeAnimation()
 
 void BaseAnimController::onCharacterStateComplete(CharacterState state)
 {
-    if (state == CharacterState::die || m_loops.contains(state))
+    if (std::ranges::count(vanishings, state) || m_loops.contains(state))
         return;
     onOneTimeCharacterStateComplete(state);
     const CharacterState next = findStateAfter(state);
