@@ -1,6 +1,7 @@
 #include "host/Display.h"
 #include <SDL.h>
 #include <algorithm>
+#include <cmath>
 #include <dlfcn.h>
 #include <link.h>
 #include <vector>
@@ -110,8 +111,9 @@ void Display::show(std::string_view title, Size size)
     if (m_offScreen) // its pixels cannot be resized, and nobody looks
         return;
     SDL_SetWindowTitle(m_window, std::string(title).c_str());
-    if (size.width > 0 && size.height > 0)
-        SDL_SetWindowSize(m_window, int(size.width), int(size.height));
+    if (const Size unit = getUnit(); size.width > 0 && size.height > 0)
+        SDL_SetWindowSize(m_window, int(std::lround(size.width / unit.width)),
+                          int(std::lround(size.height / unit.height)));
     SDL_ShowWindow(m_window);
 }
 
@@ -136,11 +138,16 @@ Size Display::getSize() const
     return {float(width), float(height)};
 }
 
-Vec2 Display::toPixel(Vec2 mouse) const
+Size Display::getUnit() const
 {
     int width = 0, height = 0;
     SDL_GetWindowSize(m_window, &width, &height);
     const Size pixels = getSize();
-    return {mouse.x / float(std::max(width, 1)) * pixels.width,
-            (1 - mouse.y / float(std::max(height, 1))) * pixels.height};
+    return {pixels.width / float(std::max(width, 1)), pixels.height / float(std::max(height, 1))};
+}
+
+Vec2 Display::toPixel(Vec2 mouse) const
+{
+    const Size unit = getUnit();
+    return {mouse.x * unit.width, getSize().height - mouse.y * unit.height};
 }

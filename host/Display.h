@@ -22,7 +22,7 @@ public:
     Display(const Display&) = delete;
     ~Display();
 
-    void show(std::string_view title, Size size = {}); // no size: as it is
+    void show(std::string_view title, Size size = {}); // in pixels; no size: as it is
     void showKeyboard(bool shown);                     // SDL reports typed text only in between
     void alert(const std::string& text);               // in a box that waits for the player; not off screen
     void present();                                    // what was drawn; read the pixels before
@@ -32,6 +32,7 @@ public:
 
 private:
     Display() = default;
+    Size getUnit() const; // SDL's, in pixels: a dense desktop counts in larger ones
 
     SDL_Window* m_window = nullptr;
     void* m_context = nullptr;

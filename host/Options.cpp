@@ -97,7 +97,7 @@ const char* Options::usage()
     return R"(Usage: sugarspell [OPTION]...
 Plays the game in a window: mouse or touch to play, Escape to go back.
 
-  --size WxH          of the window, in pixels
+  --size WxH          of the window, in pixels (on a scaled desktop, in its units)
   --data FOLDER       for the saved data and settings.txt (default: ~/.local/share/sugarspell)
   --assets FOLDER     instead of the built ones beside the program
   --language NAME     of the device: en zh zh_TW fr it es ru ko ja pt tr vi
