@@ -193,9 +193,15 @@ JNIEnv* createMachine(const JavaOptions& options)
 
     // Java switches the process to the user's locale, in which the game would write 1,5 for 1.5.
     const std::string locale = std::setlocale(LC_ALL, nullptr);
+    // For good it takes the encoding of file names from there. Over ssh and in containers that is often ASCII.
+    const char* set = std::getenv("LC_ALL");
+    const std::string usersChoice = set ? set : "";
+    setenv("LC_ALL", "C.UTF-8", true);
+
     static JavaVM* vm = nullptr;
     void* env = nullptr;
     const bool created = create(&vm, &env, &arguments) == JNI_OK;
+    usersChoice.empty() ? unsetenv("LC_ALL") : setenv("LC_ALL", usersChoice.c_str(), true);
     std::setlocale(LC_ALL, locale.c_str());
     if (!created)
         return nullptr;

@@ -162,7 +162,7 @@ int main(int count, char** arguments)
     if (const std::string fault = data.claim(); !fault.empty())
         return fail(fault);
     host::Setup setup = describePlace(options, data.getPath());
-    if (std::error_code missing; !fs::is_directory(setup.assetFolder, missing))
+    if (std::error_code missing; !fs::is_directory(setup.assetFolder + "res", missing))
         return fail("there are no assets in " + setup.assetFolder + "; tools/assets builds them");
 
     std::signal(SIGPIPE, SIG_IGN); // a server that hangs up is a failed request, not the end

@@ -92,10 +92,9 @@ TEST(Options, SettingsAndSwitchesAreCollectedAndMistakesNamed)
 struct DesktopProgram : testing::Test {
     int run(const std::string& arguments, const std::string& meanwhile = "")
     {
-        const std::string command =
-            "cd " + folder.path() +
-            " || exit; env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR HOME=" + folder.path() + " " +
-            folders::build() + "sugarspell " + arguments + " >output 2>&1" + meanwhile;
+        const std::string command = "cd '" + folder.path() + "' || exit; env -u DISPLAY -u WAYLAND_DISPLAY " +
+                                    "-u XDG_RUNTIME_DIR LC_ALL=C HOME=. '" + folders::build() + "sugarspell' " +
+                                    arguments + " >output 2>&1" + meanwhile;
         const int status = std::system(command.c_str());
         output = folder.read("output");
         return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
@@ -116,6 +115,12 @@ TEST_F(DesktopProgram, RunsOffScreenWithItsJavaSideAndTakesPictures)
 
     EXPECT_EQ(run("--size 90x160 --set java=none --do '1 picture missing/shot.png'"), 1) << output;
     EXPECT_THAT(output, HasSubstr("missing/shot.png"));
+}
+
+TEST_F(DesktopProgram, ItsJavaSideWritesToAFolderOfAnyNameInAnyLocale)
+{
+    ASSERT_EQ(run("--size 90x160 --quick --frames 80 --data 'süß & 甜' --set event_log=events.txt"), 0) << output;
+    EXPECT_THAT(folder.read("süß & 甜/events.txt"), HasSubstr("act_login_first")) << output;
 }
 
 TEST_F(DesktopProgram, ResumesARunAfterAKill)
@@ -184,6 +189,12 @@ TEST_F(DesktopProgram, SaysWhatToDoWithoutADisplay)
 {
     EXPECT_EQ(run(""), 1);
     EXPECT_THAT(output, HasSubstr("--do"));
+}
+
+TEST_F(DesktopProgram, RefusesAFolderWithoutBuiltAssets)
+{
+    EXPECT_EQ(run("--frames 1 --assets ."), 1);
+    EXPECT_THAT(output, HasSubstr("there are no assets in"));
 }
 
 TEST_F(DesktopProgram, LeavesTheDataOfARunningGameAlone)

@@ -31,7 +31,7 @@ struct Sound : testing::Test {
     void writeMp3(const std::string& name, int samples, std::uint32_t rate = Decoder::rate)
     {
         const std::string source = assets.write("source.wav", wave(samples, tone, rate));
-        ASSERT_EQ(std::system(("lame --quiet -b 128 " + source + " " + assets.path(name)).c_str()), 0);
+        ASSERT_EQ(std::system(("lame --quiet -b 128 '" + source + "' '" + assets.path(name) + "'").c_str()), 0);
     }
 
     // A wave file that holds one level, so that a sum of voices can be read off.
