@@ -1,6 +1,7 @@
 """The commands of tools/assets. Each imports what it needs itself, so that `build` starts at once."""
 import argparse
 import os
+import signal
 import sys
 import time
 from pathlib import Path
@@ -16,6 +17,7 @@ FLOOR_COLOUR = "#5b5d9a"
 def build(project, options):
     from . import builder
 
+    signal.signal(signal.SIGINT, signal.SIG_DFL)  # Python's own handler waits for what the workers have begun: minutes
     start = time.monotonic()
     if written := builder.build(project):
         print(f"assets: {len(written)} brought up to date in {time.monotonic() - start:.1f} s")
@@ -104,3 +106,7 @@ def main():
     except AssetError as error:
         print(error, file=sys.stderr)
         return 1
+
+
+if __name__ == "__main__":
+    sys.exit(main())
