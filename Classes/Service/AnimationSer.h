@@ -28,7 +28,7 @@ class AnimationSer : public Object {
 public:
     static AnimationSer* getInstance() { return service<AnimationSer>(); }
 
-    void load(); // all but fireBlast and xmasLights, which their users add
+    void load(); // all but fireBlast and xmasLights, which nothing shows
     void unload();
     bool hasBulletAnim(int imageId) const { return m_bulletAnims.contains(imageId); }
 

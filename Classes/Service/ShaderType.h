@@ -13,6 +13,6 @@ enum class ShaderType {
     outline = 9,
     solidColor = 10,
     loseHp = 11, // the hurt player
-    white = 12,  // HP bars
+    white = 12,
     danger = 13, // an enemy in its unique attack
 };
