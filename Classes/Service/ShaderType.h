@@ -14,5 +14,5 @@ enum class ShaderType {
     solidColor = 10,
     loseHp = 11, // the hurt player
     white = 12,
-    danger = 13, // an enemy in its unique attack
+    danger = 13, // an enemy about to burst
 };
