@@ -32,11 +32,11 @@ int saved(LocalDataType value) { return LocalDataSer::getInstance()->getValue(va
 struct ResultsStage : BattleStage {
     ResultsStage() : BattleStage({.settings = {{"dev.noAD", "1"}}}) {}
 
-    // 225 for the floors, 425 for the coins, 100 and 50 for the clean rooms.
+    // 360 for the floors, 380 for the coins, 40 and 20 for the clean rooms.
     void earn800()
     {
         room.index = 44;
-        statistics.setTotalCoinCollectCount(425);
+        statistics.setTotalCoinCollectCount(380);
         statistics.setFullHPPassGuankiaCount(10);
         statistics.setNotInjuredPassGuankiaCount(5);
     }
@@ -203,7 +203,7 @@ TEST(Results, MissionsAddScoreAndDiamondsAndANewBestAsksForARatingThatPaysOnce)
     test.game->setCurrentExpRankInfo({4, 0});
     MissionSystem::getInstance()->getPlayerMission()->pushMission(1); // a quick win: 200 points, 70 diamonds
     test.finish(true);
-    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 5 + 200);
+    EXPECT_EQ(test.find<SettlementLayer>()->getSumScore(), 8 + 200);
 
     test.pressWhenShown("领取");
     EXPECT_EQ(saved(LocalDataType::diamonds), 12 + 70);

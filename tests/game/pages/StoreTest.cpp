@@ -83,7 +83,7 @@ int countPurchases(UiStage& test)
 TEST(Store, TheShopSellsEachHeapForItsPriceAlsoOnTheResults)
 {
     BattleStage test;
-    test.enter();
+    test.enter({.index = 0}); // no floor is done, so the results pay nothing themselves
     AppRoot::getInstance()->gotoScene(SceneType::settlement);
     const std::pair<const char*, int> offers[] = {
         {"kx_diamond_1 $0.99", 60},    {"kx_diamond_2 $4.99", 330},   {"kx_diamond_3 $9.99", 700},
