@@ -35,6 +35,16 @@ void adjustExpScore()
     }
 }
 
+// The bar used to end at rank 30, while the score went on growing. The later ranks begin there, so that each one is
+// earned and paid.
+void returnToFormerLastRank()
+{
+    constexpr int formerLastRank = 30;
+    const ExpRankConfig* row = ResConfigSer::getInstance()->getExpRankConfig(formerLastRank);
+    if (row && LocalDataSer::getInstance()->getValue(LocalDataType::experience) > row->totalScore)
+        LocalDataSer::getInstance()->setValue(LocalDataType::experience, row->totalScore);
+}
+
 void doubleRank(ShopItemInfoBase* item)
 {
     if (item->getRank() >= 1 && item->getRank() <= 3)
@@ -54,6 +64,10 @@ void adjustSkinAndBookRank()
 
 } // namespace
 
-void AdjustLocalDataForOldVersion::adjustExpScoreForNewVersion() { once("adjust_exp_version_7", adjustExpScore); }
+void AdjustLocalDataForOldVersion::adjustExpScoreForNewVersion()
+{
+    once("adjust_exp_version_7", adjustExpScore);
+    once("adjust_exp_version_8", returnToFormerLastRank);
+}
 
 void AdjustLocalDataForOldVersion::checkAdjustSkinAndBookRank() { once("local_data_skin_book", adjustSkinAndBookRank); }

@@ -238,6 +238,18 @@ TEST(OldSaves, ExperienceKeepsItsRankAndIsConvertedOnce)
     }
 }
 
+TEST(OldSaves, ExperienceBeyondTheFormerLastRankGoesBackThereOnce)
+{
+    GameStage test;
+    const auto experienceOf = [](int rank) { return ResConfigSer::getInstance()->getExpRankConfig(rank)->totalScore; };
+    saved().setValue("adjust_exp_version_7", 1);
+    for (const int rank : {30, 35}) { // the second is earned with the later ranks
+        saved().setValue(LocalDataType::experience, experienceOf(35));
+        AdjustLocalDataForOldVersion::adjustExpScoreForNewVersion();
+        EXPECT_EQ(saved().getValue(LocalDataType::experience), experienceOf(rank));
+    }
+}
+
 TEST(OldSaves, LowRanksOfCloaksAreDoubledOnce)
 {
     GameStage test;
