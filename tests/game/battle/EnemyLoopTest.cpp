@@ -232,24 +232,26 @@ TEST(EnemyLoop, ALoopOfMissingStepsTellsOfEachOnlyOnce)
     EXPECT_EQ(test.takeLog(), "Step 7 of enemy 900000 has no row.\nStep 8 of enemy 900000 has no row.\n");
 }
 
-TEST(EnemyLoop, ABreederWaitsWhileTheRoomIsCrowdedAndTheCakeTowerStopsAtFive)
+TEST(EnemyLoop, ABreederStopsAtFiveAndWaitsWhileTheRoomIsCrowded)
 {
     EnemyStage test(TestRows()
                         .step(900001, "action_type=24 action_data=900002_-110_0")
-                        .enemy(actor, "normal_loop01=900001")
-                        .enemy(900001, "normal_loop01=900001", 51)
+                        .enemy(actor, "normal_loop01=900001", 51)
                         .enemy(900002, ""));
-    test.enterWith(actor, {8, 5});
-    test.wait(3);
-    ASSERT_EQ(GameHelper::getLiveEnemies().size(), 12u);
-    GameHelper::getLiveEnemies().back()->deadWithType(BaseEnemy::DeadType::removed);
-    test.wait(0.2f);
-    EXPECT_EQ(GameHelper::getLiveEnemies().size(), 12u);
-
-    const BaseEnemy* tower = test.enterWith(900001, {8, 5});
+    const BaseEnemy* tower = test.enterWith(actor, {8, 5});
     test.wait(2);
-    EXPECT_EQ(GameHelper::getLiveEnemyCountWithEnemyID(900002), 5);
+    EXPECT_EQ(GameHelper::getLiveEnemies().size(), 1u + 5);
     EXPECT_EQ(GameHelper::getLiveEnemies().back()->getPosition(), tower->getPosition() - Vec2(110, 0));
+
+    BaseEnemy* visitor = nullptr;
+    for (int column = 0; column < 5; ++column)
+        visitor = test.spawnDummy({12, column});
+    test.begin(actor, {8, 8});
+    test.wait(1);
+    EXPECT_EQ(GameHelper::getLiveEnemies().size(), 12u);
+    visitor->deadWithType(BaseEnemy::DeadType::removed);
+    test.wait(0.5f);
+    EXPECT_EQ(GameHelper::getLiveEnemies().size(), 12u);
 }
 
 TEST(EnemyLoop, TransitionsChooseAsTheirTextSays)
@@ -357,15 +359,19 @@ TEST(JellyBoss, IsAtOnceAsWideAsItHurtsWhenItIsBack)
     EXPECT_GT(width(), 0.9f * usual);
 }
 
-TEST(JellyBoss, ShedsNothingInTheFirstRun)
+TEST(JellyBoss, ShedsNothingInACrowdedRoomOrTheFirstRun)
 {
     EnemyStage test;
-    test.beNovice(false);
-    test.enter(bossRoom);
-    test.spawnDummy({15, 0}, 1000, 82);
-    const BaseEnemy* jelly = test.begin(82, {8, 6});
-    ASSERT_TRUE(test.until([&] { return !jelly->isVisible(); }, 15));
-    EXPECT_THAT(GameHelper::getLiveEnemies(), SizeIs(2));
+    for (const auto& [novice, others] : {std::pair{false, 11}, {true, 1}}) {
+        if (novice)
+            test.beNovice(false);
+        test.enter(bossRoom);
+        for (int column = 0; column < others; ++column)
+            test.spawnDummy({15, column}, 1000, 82);
+        const BaseEnemy* jelly = test.begin(82, {8, 6});
+        ASSERT_TRUE(test.until([&] { return !jelly->isVisible(); }, 15));
+        EXPECT_THAT(GameHelper::getLiveEnemies(), SizeIs(others + 1));
+    }
 }
 
 TEST(JellyBoss, LeftAloneInMidBlinkItGivesBackOnlyItsOwnPause)

@@ -26,7 +26,7 @@ constexpr struct {
     EnemyTraits traits;
 } families[] = {
     {"cake", anyRank, {.rushLeavesBullets = true}},
-    {"cake-main", anyRank, {.hasFewBroods = true, .startsUnmirrored = true}},
+    {"cake-main", anyRank, {.startsUnmirrored = true}},
     {"cake-mini", anyRank, {.bornRunningAway = true}},
     {"candy", anyRank, {.drawnLookingRight = true, .creepsSideways = true, .aimsAtFeet = true}},
     {"cherry", normal, {.splashesLikeBlood = true}},

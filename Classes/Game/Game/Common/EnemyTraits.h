@@ -33,7 +33,6 @@ struct EnemyTraits {
     bool aimsAtFeet = false;
     bool alwaysHopsHigh = false;
     bool rushLeavesBullets = false;
-    bool hasFewBroods = false;
 
     // How it enters the room.
     bool startsUnmirrored = false; // in either half of the room: it breeds to the side that it is drawn to

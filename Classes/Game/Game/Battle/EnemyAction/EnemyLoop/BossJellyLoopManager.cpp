@@ -92,7 +92,7 @@ void BossJellyLoopManager::onContactObstacle(float angle)
         return;
     if (++m_bounces == m_bouncesUntilBlink)
         blinkOnSamePath();
-    else if (m_bounces == sheddingBounce && m_canSpawn)
+    else if (m_bounces == sheddingBounce && m_canSpawn && !isTooCrowdedToBreed())
         createEnemy(angle + pi);
 }
 

@@ -26,9 +26,9 @@
 
 namespace {
 
-constexpr float wakeMargin = 100;       // above the screen
-constexpr std::size_t crowdedRoom = 12; // enemies, from which on none breeds
-constexpr int fewBroods = 5;
+constexpr float wakeMargin = 100;         // above the screen
+constexpr std::size_t crowdedRoom = 12;   // enemies
+constexpr int mostBroods = 5;             // of one enemy, or a mage who deals little would fight for ever
 constexpr int dyingLaserChapterId = 1011; // under that curse its dead loop is everybody's
 
 // Holds an enemy back until it is about to come onto the screen, so that nothing shoots from out of sight.
@@ -63,12 +63,9 @@ struct Pass {
 bool checkIgnoreLoop(const BaseEnemy* enemy, const EnemyLoopConfig& step)
 {
     using enum EnemyActionType;
-    if (step.actionType == createEnemys || step.actionType == createEnemyWithPoint) {
-        if (current::room()->getLiveEnemyies().size() >= crowdedRoom)
-            return true;
-        if (enemy->getEnemyConfig()->traits.hasFewBroods && current::roomData()->getBreedEnemyCount(enemy) >= fewBroods)
-            return true;
-    }
+    const bool breeds = step.actionType == createEnemys || step.actionType == createEnemyWithPoint;
+    if (breeds && (isTooCrowdedToBreed() || current::roomData()->getBreedEnemyCount(enemy) >= mostBroods))
+        return true;
     return TestData::s_testEnemyBarrage && step.actionType != barrage && step.actionType != uniqueAttack;
 }
 
@@ -123,6 +120,8 @@ void createLoopForEnemy(Pass pass, const Function<void()>& onNothing = {})
 }
 
 } // namespace
+
+bool isTooCrowdedToBreed() { return current::room()->getLiveEnemyies().size() >= crowdedRoom; }
 
 std::vector<int> createLoopIdsFromECLoops(const std::vector<EnemyChapterLoop>& groups)
 {

@@ -23,4 +23,5 @@ private:
     int m_normalLoopCount = 0;
 };
 
+bool isTooCrowdedToBreed();
 std::vector<int> createLoopIdsFromECLoops(const std::vector<EnemyChapterLoop>& groups);
