@@ -119,6 +119,8 @@ void PlayerData::resetDataOnNewGuankia()
 {
     BattleDataMgr::getInstance()->clearOnGuankiaStart();
     PlayerDataRe::getInstance()->resetDataOnNewGuankia();
+    if (CommonHelper::getPlayerTotalCircleBallCount() == 0) // without one he needs his arrows
+        PlayerDataRe::getInstance()->setProgressPDTypeValue(PDTypeBulletToRing, 0);
     m_buffSkills.clear();
 
     if (const int orbArmor = int(runValue(PDTypeRingArmor)); orbArmor > 0)
@@ -220,7 +222,7 @@ void PlayerData::addBaseArmorCountValue(int amount, bool tips)
 void PlayerData::addArmorCountValue(int amount)
 {
     _addFullArmorCount(amount);
-    addCurrentArmor(amount, false);
+    addCurrentArmor(std::max(amount, 0), false); // a loss takes only what is above the new maximum
 }
 
 void PlayerData::isAttacked(int damage)

@@ -139,8 +139,11 @@ TEST(MageShot, AShotIsVolleysOfFannedLanesWithOneMainArrow)
 TEST(MageShot, ArtifactsChangeWhatAnArrowDoes)
 {
     Range test;
-    const auto hitsWith = [&](std::initializer_list<ArtifactType> artifacts, const TestRoom& layout = {}) {
+    const auto hitsWith = [&](std::initializer_list<ArtifactType> artifacts, const TestRoom& layout = {},
+                              bool hasOrb = false) {
         test.newRun();
+        if (hasOrb)
+            test.hold({{SkillType::fireOrb, 1}});
         test.grant(artifacts);
         test.open(layout);
         test.player->subCurrentHP(100);
@@ -152,7 +155,8 @@ TEST(MageShot, ArtifactsChangeWhatAnArrowDoes)
     EXPECT_THAT(hitsWith({everyThirdShotCrits, healOnCrit}), ElementsAre(50, 50, 100, 50));
     EXPECT_EQ(PlayerBaseData::getCurrentHPCount(), 304);
     EXPECT_THAT(hitsWith({damageUp2}), ElementsAre(55, 55, 55, 55));
-    EXPECT_THAT(hitsWith({streamsToOrbs}), IsEmpty());
+    EXPECT_THAT(hitsWith({streamsToOrbs}), ElementsAre(50, 50, 50, 50)) << "without an orb he needs them";
+    EXPECT_THAT(hitsWith({streamsToOrbs}, {}, true), IsEmpty());
     int everySecondShot = 0;
     test.battle()->getPlayerSkillManager()->pushAttackCountAction([&] { ++everySecondShot; }, 2);
     test.wait(2);
