@@ -241,7 +241,7 @@ TEST(Artifacts, ASecondOneAddsScalesOrChangesNothing)
     EXPECT_EQ(runValue(PDTypeHPLoseGainMax), 300);
 }
 
-TEST(Artifacts, CoinsRanksAndSlotsAreGivenOnTheSpotAlsoWhereThereIsNoBattle)
+TEST(Artifacts, CoinsRanksSlotsAndOrbsAreGivenOnTheSpotAlsoWhereThereIsNoBattle)
 {
     BattleStage test;
     test.hold({{SkillType::fireOrb, 1}, {SkillType::iceElf, 1}, {SkillType::attackUp, 1}, {SkillType::armorUp, 1}});
@@ -267,7 +267,14 @@ TEST(Artifacts, CoinsRanksAndSlotsAreGivenOnTheSpotAlsoWhereThereIsNoBattle)
         EXPECT_EQ(sumOfRanks(), 4 + raised);
     }
     test.wait(1);
-    EXPECT_EQ(findAll<PlayerRotationBall>(test.scene()).size(), 2); // of the new rank, and none of the old
+    const auto orbs = [&] { return findAll<PlayerRotationBall>(test.scene()); };
+    EXPECT_EQ(orbs().size(), 2); // of the new rank, and none of the old
+    const float width = orbs()[0]->getCurrentSize().width;
+    grantNow(extraOrb);
+    grantNow(orbSizeUp);
+    test.frames(2);
+    ASSERT_EQ(orbs().size(), 3);
+    EXPECT_GT(orbs()[0]->getCurrentSize().width, width);
 
     test.player->setLevel(4);
     grantNow(biggerSkillBook);

@@ -119,8 +119,8 @@ TEST(SkillTimers, TheyStandStillWithTheBattle)
 TEST(SkillManager, ARefreshInMidRoomMakesOrbsAndElvesAnewAndNothingElseTwice)
 {
     SkillStage test;
-    test.enterWith({{fireOrb, 2}, {iceElf, 1}, {darkMissile, 1}, {burstArmor, 1}, {dodgeUp, 1}});
-    test.player->pushSkill(true, darkOrb, 1, 5);
+    test.enterWith({{fireOrb, 2}, {iceElf, 1}, {darkMissile, 1}, {burstArmor, 1}, {dodgeUp, 1}, {armorUp, 1}});
+    test.player->pushSkill(true, darkOrb, 1, 6);
     SkillStage::setValue(PDTypeRotationBallAddOne, 1);
     test.battle()->getPlayerSkillManager()->refreshSkills(false);
     test.battle()->getPlayerSkillManager()->refreshSkills(false);
@@ -132,6 +132,11 @@ TEST(SkillManager, ARefreshInMidRoomMakesOrbsAndElvesAnewAndNothingElseTwice)
     EXPECT_EQ(current::roomData()->getPlayerAttributeInfos().size(), 1u);
     EXPECT_EQ(current::roomData()->getOnArmorLoseFuncList().size(), 1u);
     EXPECT_FLOAT_EQ(roomValue(PDTypeDodgeRate), 0.08f);
+    EXPECT_EQ(test.player->getFullArmor(), _getBaseArmorCount() + 100);
+
+    test.player->removeSkill(test.player->getBagSkillInfo(armorUp));
+    test.battle()->getPlayerSkillManager()->refreshSkills(false);
+    EXPECT_EQ(test.player->getFullArmor(), _getBaseArmorCount());
 }
 
 TEST(SkillManager, OnlyTheArmourComesIntoTheBar)

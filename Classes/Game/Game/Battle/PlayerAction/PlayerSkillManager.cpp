@@ -85,7 +85,9 @@ void PlayerSkillManager::refreshSkills(bool all)
     }
     m_elves = add(make<FollowingElfSystem>());
 
+    const int armorBefore = std::exchange(m_armor, 0);
     loadSkills(all);
+    current::player()->addArmorCountValue(m_armor - armorBefore);
     showRotateBalls();
     m_elves->start();
 }

@@ -25,7 +25,8 @@ public:
     PlayerSkillManager();
     ~PlayerSkillManager() override;
 
-    // Makes orbs and elves anew. Not `all`: in the middle of a room, so timers and streams stay as they are.
+    // Makes orbs and elves anew, and counts the armour of skills afresh. Not `all`: in the middle of a room, so timers
+    // and streams stay as they are.
     void refreshSkills(bool all);
 
     void onBattleStart();
@@ -42,6 +43,7 @@ public:
     void pushAttackCountAction(Function<void()> action, int shots);
     void pushRotationBallInfo(RotationBallInfo orbs);
     void pushElfHurtInfo(const SkillHurtInfo& elf);
+    void pushArmor(int amount) { m_armor += amount; }
     void onCommonRuneSkill(const SkillDetails& details, Function<void()> effect); // its runes appear from now on
 
     void playPlayerSkillEffect(PlayerSkillEffectBase* effect, SkillType type);
@@ -59,4 +61,5 @@ private:
     std::vector<RotationBallInfo> m_ballInfos;
     Weak<PlayerRotationCircle> m_rotationCircle; // hangs on the map
     FollowingElfSystem* m_elves = nullptr;
+    int m_armor = 0; // that skills add to the full armour of this room
 };

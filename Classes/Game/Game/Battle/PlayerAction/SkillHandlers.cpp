@@ -73,7 +73,7 @@ void onSkillHuifuhujia(Manager manager, Skill skill)
     manager.pushTimeCountAction([=] { giveArmorWithHint(skill.number, true); }, skill.timeCount);
 }
 
-void onSkillZengjiahujia(Manager, Skill skill) { current::player()->addArmorCountValue(skill.number); }
+void onSkillZengjiahujia(Manager manager, Skill skill) { manager.pushArmor(skill.number); }
 
 void onSkillHuixue(Manager manager, Skill skill)
 {

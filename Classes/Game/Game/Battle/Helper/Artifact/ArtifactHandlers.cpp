@@ -175,9 +175,9 @@ constexpr Row rows[] = {
 
     // Orbs
     {orbDamageUp, adds<PDTypeRingHurtUp, groupRatio>},
-    {orbSizeUp, adds<PDTypeRotationBallSize, ratio1>},
-    {orbSpeedUp, adds<PDTypeRotationCircleSpeed, groupRatio>},
-    {orbitSpeedUp, adds<PDTypeRotationBallSpeed, groupRatio>},
+    {orbSizeUp, inTurn<adds<PDTypeRotationBallSize, ratio1>, rebuildOrbs>},
+    {orbSpeedUp, inTurn<adds<PDTypeRotationCircleSpeed, groupRatio>, rebuildOrbs>},
+    {orbitSpeedUp, inTurn<adds<PDTypeRotationBallSpeed, groupRatio>, rebuildOrbs>},
     {extraOrb, inTurn<turnsOn<PDTypeRotationBallAddOne>, rebuildOrbs>},
     {orbsLeaveOrbit, turnsOn<PDTypeRotationBallLeave>},
     {widerOrbit, turnsOn<PDTypeRotationCircleWide>},

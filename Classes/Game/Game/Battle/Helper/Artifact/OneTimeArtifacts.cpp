@@ -53,8 +53,10 @@ void openBagSlot(const ArtifactDetails&) { current::player()->upgrade(); }
 
 void rebuildOrbs(const ArtifactDetails& details)
 {
-    if (isGrantedInRoom(details))
-        refreshSkills();
+    if (!isGrantedInRoom(details))
+        return;
+    current::player()->resetDataOnDataChanged(); // they are made from the room's values
+    refreshSkills();
 }
 
 void upgradeOneSkill(const ArtifactDetails& details)
