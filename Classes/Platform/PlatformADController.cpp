@@ -29,23 +29,37 @@ public:
     {
         m_timer.stop();
         const auto giveUp = [self = Strong<ReportWait>(this)] {
-            if (self->end())
-                self->m_onSilence();
+            if (self->m_state != State::waiting)
+                return;
+            self->m_state = State::givenUp;
+            self->m_onSilence();
         };
         m_timer = stage::scene()->run({wait(seconds), call(giveUp)});
+    }
+
+    // For what appears after all: its reports count again. True when nothing blocks the screen for it any more, as the
+    // wait was given up or its scene is gone.
+    bool resume()
+    {
+        if (m_state == State::over || m_timer)
+            return false;
+        m_state = State::waiting;
+        return true;
     }
 
     // False for a report that comes too late: the screen has moved on, and the block may be somebody else's by now.
     bool end()
     {
         m_timer.stop();
-        return !std::exchange(m_ended, true);
+        return std::exchange(m_state, State::over) == State::waiting;
     }
 
 private:
+    enum class State { waiting, givenUp, over };
+
     Function<void()> m_onSilence;
     RunningAction m_timer;
-    bool m_ended = false;
+    State m_state = State::waiting;
 };
 
 Strong<ReportWait> awaitReports(Function<void()> onSilence)
@@ -120,6 +134,8 @@ void PlatformADController::showVideoWithADPlatform(Function<void()> reward,
         VelmoraEventMgr::getInstance()->eventADShowEnd(m_position, VelmoraADResult::Skip);
     };
     request.onShowSuccess = [this, reports] {
+        if (reports->resume())
+            doSomethingBeforeFullpageAD();
         reports->allow(secondsToEnd);
         ++m_shownVideos;
         reportVideo("show");

@@ -461,6 +461,60 @@ TEST(Advertisements, OneThatIsNeverHeardOfAgainGivesTheGameBackAndItsLateReportC
     }
 }
 
+TEST(Advertisements, AVideoThatAppearsAfterAllBlocksTheScreenAgainAndPaysOnce)
+{
+    const struct {
+        float secondsUntilNewScene;
+        float secondsUntilItAppears;
+    } cases[] = {{0, 11}, {11, 15}, {5, 15}};
+    for (const auto& [secondsUntilNewScene, secondsUntilItAppears] : cases) {
+        SCOPED_TRACE(secondsUntilNewScene);
+        GameStage test;
+        acceptRequests(test);
+        int rewards = 0, heard = 0;
+        ads()->showVideo([&] { ++rewards; }, ADPositionType::Diamond);
+        if (secondsUntilNewScene > 0) {
+            test.wait(secondsUntilNewScene);
+            stage::show(make<Scene>());
+        }
+        test.wait(secondsUntilItAppears - secondsUntilNewScene);
+        test.scene()->listenToTouches({.began = [&] { return ++heard; }});
+        const auto isFree = [&] {
+            test.tap({100, 100});
+            return std::exchange(heard, 0) == 1;
+        };
+        EXPECT_TRUE(isFree());
+
+        Java_com_tolvane_helper_PlatformHelper_videoADShowSuccess(nullptr, nullptr);
+        test.wait(30);
+        EXPECT_FALSE(isFree());
+        for (int report = 0; report < 2; ++report) {
+            Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
+            test.wait(0.2f);
+            EXPECT_EQ(rewards, 1);
+            EXPECT_TRUE(isFree());
+        }
+    }
+}
+
+TEST(Advertisements, OfTwoVideosAskedForInTurnOnlyTheSecondPays)
+{
+    GameStage test;
+    acceptRequests(test);
+    std::string paid;
+    for (const char* request : {"first ", "second "}) {
+        ads()->showVideo([&, request] { paid += request; }, ADPositionType::Diamond);
+        test.wait(31);
+    }
+    for (int video = 0; video < 2; ++video) {
+        Java_com_tolvane_helper_PlatformHelper_videoADShowSuccess(nullptr, nullptr);
+        test.wait(6);
+        Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
+        test.wait(1);
+    }
+    EXPECT_EQ(paid, "second ");
+}
+
 TEST(Advertisements, TheGiftIsGivenOnceAndOnlyByItsButton)
 {
     Session game;

@@ -11,8 +11,11 @@
 #include "Classes/Game/Main/PlayerDataRe.h"
 #include "Classes/Game/Main/PlayerSkillComboMgr.h"
 #include "Classes/Main/GlobalData.h"
+#include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
+#include "Classes/Test/TestData.h"
+#include "engine/test/SilentMachine.h"
 #include "tests/support/BattleStage.h"
 #include <gmock/gmock.h>
 
@@ -191,6 +194,35 @@ TEST(SkillPage, RefreshesDoubleInPriceAndAVideoJoinsAtEight)
     EXPECT_EQ(test.countSounds("刷新法术卡.mp3"), 9);
     EXPECT_EQ(test.find<SkillSelectorBoard02>()->getRefreshPrice(), 32);
     EXPECT_EQ(findAll<ShopSkillLogo2>(test.page).size(), 3u);
+}
+
+TEST(SkillPage, AVideoThatAppearsLateRedrawsWhatIsExplainedButNothingAfterATake)
+{
+    for (const bool takes : {false, true}) {
+        BookStage test;
+        test.player->addCoin(7);
+        test.open();
+        for (int refresh = 0; refresh < 3; ++refresh)
+            test.press("刷新", 0.7f);
+        TestData::s_noAD = false;
+        test.silent().java.onCall = [](const SilentJava::Call& call, java::Argument*) {
+            return call.method == "showVideo";
+        };
+        test.tap(test.find<QzVideoButton>()->getWorldPosition());
+        test.wait(11);
+        if (takes)
+            test.take(test.offer(1));
+        else
+            test.tap(test.offer(1)->getWorldPosition());
+
+        AndroidIntermediary::getInstance()->videoADShowSuccessCallback();
+        test.wait(6);
+        AndroidIntermediary::getInstance()->videoADFinishCallback();
+        test.wait(0.7f);
+        EXPECT_EQ(findAll<ShopSkillLogo2>(test.page).size(), takes ? 1u : 3u); // the taken one lies hidden
+        EXPECT_EQ(test.countSounds("刷新法术卡.mp3"), takes ? 3 : 4);
+        EXPECT_TRUE(test.find<QzVideoButton>()->isShown());
+    }
 }
 
 TEST(SkillPage, CardsMoveAndSwapOnOpenSlotsWhichCoinsUnlock)

@@ -143,6 +143,9 @@ void SkillSelectorBoard02::createMenu()
     if (!ProxyDataMgr::getInstance()->enableVideoRefreshSkill())
         return;
     const Function<void()> reward = {this, [this] {
+                                         if (m_cards.empty()) // taken before a late video appeared
+                                             return;
+                                         closeSelectingSkillLogoTips();
                                          m_videoButton->setEnabled(false);
                                          refreshSkillLogos();
                                      }};
