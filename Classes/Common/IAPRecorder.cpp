@@ -38,6 +38,8 @@ bool IAPRecorder::onIAPEnd(const std::string& productId)
     return true;
 }
 
+bool IAPRecorder::isAwaitingStore() const { return readEntry(m_lastProductId) == begun; }
+
 bool IAPRecorder::isOwed(const std::string& productId) const { return readEntry(productId) == paid; }
 
 void IAPRecorder::checkUnsettledIAP(const std::string& productId)

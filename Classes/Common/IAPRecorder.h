@@ -13,6 +13,7 @@ public:
     bool onIAPEnd(const std::string& productId); // answers whether it was still open
     void onLastIAPEnd() { onIAPEnd(m_lastProductId); }
     const std::string& getLastProductId() const { return m_lastProductId; }
+    bool isAwaitingStore() const; // which has not reported on the last product yet
 
     bool isOwed(const std::string& productId) const;      // paid for, as far as the game has heard, and not given
     void checkUnsettledIAP(const std::string& productId); // the store says that it was paid for

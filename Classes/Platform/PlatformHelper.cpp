@@ -18,7 +18,11 @@ namespace {
 
 using java::className;
 
+constexpr float secondsForStore = 60; // of the game's own frames, so not those behind the store's page
+
 ContactWithAndroid* contact() { return ContactWithAndroid::getInstance(); }
+
+void apologiseForPurchase() { ToastUtil::showToastCenter(LanguageService::getText("购买失败，请稍后再试"), 0, false); }
 
 } // namespace
 
@@ -127,33 +131,40 @@ void PlatformHelper::purchase(const std::string& shopName, const std::string& pr
                               bool recover, Function<void()> onSuccess)
 {
     // A second finger was on another button before the panel came. The store would answer only one of the two.
-    if (m_waitingScene == stage::scene())
+    if (m_patienceWithStore)
         return;
     // Paying again would wipe out the record of the first payment.
-    if (IAPRecorder* journal = IAPRecorder::getInstance(); journal->isOwed(productId))
+    IAPRecorder* journal = IAPRecorder::getInstance();
+    if (journal->isOwed(productId))
         return journal->checkUnsettledIAP(productId);
+    // The store's reports name no product: the next one, however late, is about the product before.
+    if (journal->isAwaitingStore())
+        return apologiseForPurchase();
 
-    const auto stopWaiting = [this] {
-        m_waitingScene = nullptr;
-        GlobalHelper::hideLoadingAnimation();
-    };
-    const auto succeed = [stopWaiting, productId, onSuccess = std::move(onSuccess)] {
-        stopWaiting();
+    const auto succeed = [this, productId, onSuccess = std::move(onSuccess)] {
+        stopWaitingForStore();
         BwEventMgr::getInstance()->event("iap", productId);
         onSuccess();
     };
-    const auto apologise = [stopWaiting] {
-        stopWaiting();
-        ToastUtil::showToastCenter(LanguageService::getText("购买失败，请稍后再试"), 0, false);
+    const Function<void()> fail = [this] {
+        if (stopWaitingForStore())
+            apologiseForPurchase();
     };
-    m_waitingScene = stage::scene();
-    AndroidIntermediary::getInstance()->purchaseSettledCallback = [this, stopWaiting] {
-        if (m_waitingScene)
-            stopWaiting();
-    };
+    const Function<void()> stopWaiting = {this, &PlatformHelper::stopWaitingForStore};
+    AndroidIntermediary::getInstance()->purchaseSettledCallback = stopWaiting;
     GlobalHelper::showLoadingAnimation();
-    purchase(IAPParmas({succeed, apologise, stopWaiting}, shopName, productId, CurrencyConversion::revConvert(price),
-                       recover));
+    m_patienceWithStore = stage::scene()->run({wait(secondsForStore), call(fail)});
+    purchase(
+        IAPParmas({succeed, fail, stopWaiting}, shopName, productId, CurrencyConversion::revConvert(price), recover));
+}
+
+bool PlatformHelper::stopWaitingForStore()
+{
+    if (!m_patienceWithStore)
+        return false;
+    m_patienceWithStore.stop();
+    GlobalHelper::hideLoadingAnimation();
+    return true;
 }
 
 void PlatformHelper::purchase(const IAPParmas& request)

@@ -1,9 +1,9 @@
 #pragma once
 #include "Classes/Platform/ADTypes.h"
+#include "engine/action/Action.h"
 #include <string>
 
 class IAPParmas;
-class Scene;
 
 // All that the game asks of the platform around it: advertisements, purchases, analytics, online values,
 // links. Each call goes to the Java class of the same name and returns at once; results come later,
@@ -42,8 +42,8 @@ public:
     void showInterstitial(const IntlADParams& request);
     bool isInterstitialActive(ADIntlPositionType position);
 
-    // Shows the loading panel until the store has answered. The price is the text that the player saw.
-    // A product that was paid for and never given is given now, and not charged again.
+    // Shows the loading panel until the store has answered, or for a minute; a later answer still counts. The price is
+    // the text that the player saw. A product that was paid for and never given is given now, and not charged again.
     void purchase(const std::string& shopName, const std::string& productId, const std::string& price, bool recover,
                   Function<void()> onSuccess);
     void purchase(const IAPParmas& request);
@@ -54,5 +54,7 @@ public:
     void openPrivacyPolicyURL() {}
 
 private:
-    Weak<Scene> m_waitingScene; // shows the loading panel for a purchase
+    bool stopWaitingForStore(); // answers whether the loading panel was still up for it
+
+    RunningAction m_patienceWithStore; // lasts as long as the loading panel of a purchase
 };
