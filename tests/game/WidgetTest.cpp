@@ -14,6 +14,7 @@
 #include "Classes/Service/EffectType.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
+#include "engine/app/Host.h"
 #include "engine/app/Loop.h"
 #include "engine/widget/ScrollView.h"
 #include "tests/support/UiStage.h"
@@ -336,6 +337,26 @@ TEST_F(Widgets, ATouchOnASpriteIsATapALongPressOrNeither)
         EXPECT_EQ(std::exchange(heard, ""), row.heard) << "case " << &row - cases;
         EXPECT_NEAR(card->getX(), place.x + row.draggable * row.way, 0.1f);
     }
+}
+
+TEST_F(Widgets, ACallThatComesWhileAFingerHoldsACardDropsItAndIsNoTap)
+{
+    BaseSprite* card = addCard();
+    TouchSpriteNode* node = card->createTouchEvent(nullptr, note("dropped "), true);
+    node->setOnShortTouchFunc(note("tap "));
+    node->setOnLongTouchFunc(note("long "));
+    node->showTouchAction();
+    for (const float seconds : {0.1f, 0.6f}) {
+        test.press(here);
+        test.wait(seconds);
+        host::toBackground();
+        host::toForeground();
+        test.wait(0.2f);
+        EXPECT_EQ(std::exchange(heard, ""), "dropped ");
+        EXPECT_EQ(card->getScale(), 1);
+    }
+    test.tap(here);
+    EXPECT_EQ(heard, "dropped tap ");
 }
 
 TEST_F(Widgets, TouchSpritesServeOneFingerAndNeverKeepIt)

@@ -137,6 +137,13 @@ void TouchSpriteNode::onTouchEnded(Touch&)
         m_onShortTouch(sprite);
 }
 
+void TouchSpriteNode::onTouchCancelled(Touch& touch)
+{
+    if (BaseSprite* sprite = m_sprite)
+        m_touchScale.release(sprite, true);
+    onTouchEnded(touch);
+}
+
 PressSpriteNode::PressSpriteNode(BaseSprite* sprite, Function<void(BaseSprite*)> onPress)
     : m_sprite(sprite), m_onPress(std::move(onPress))
 {

@@ -50,7 +50,7 @@ protected:
     virtual bool onTouchBegan(Touch& touch);
     virtual void onTouchMoved(Touch& touch);
     virtual void onTouchEnded(Touch& touch);
-    virtual void onTouchCancelled(Touch& touch) { onTouchEnded(touch); }
+    virtual void onTouchCancelled(Touch& touch); // no tap, but what was dragged is dropped
     void onEntering() override;
     void onLeft() override;
 
