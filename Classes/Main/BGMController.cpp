@@ -71,7 +71,8 @@ bool BGMController::getMusicStatus()
 MusicType BGMController::manualStopBGM()
 {
     stopCurrentAudio();
-    m_remembered = std::exchange(m_current, MusicType::none);
+    m_remembered = m_fade == Fade::out ? m_next : m_current;
+    m_current = MusicType::none;
     m_fade = Fade::steady;
     m_fadeFactor = 1;
     return m_remembered;

@@ -36,6 +36,8 @@ void reportAssertion(const char* file, const char* function, int line)
 
 void writePhoneLog(int, const char* tag, std::string_view text)
 {
+    if (text.ends_with('\n')) // as a phone's log takes its lines
+        text.remove_suffix(1);
     writeLine(std::string(tag).append(": ").append(text));
 }
 

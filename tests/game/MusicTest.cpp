@@ -75,6 +75,16 @@ TEST_F(Music, SwitchedOffItRemembersTheLastRequest)
     EXPECT_EQ(playing().volume, 0.8f);
 }
 
+TEST_F(Music, SwitchedOffDuringAChangeOfTrackItRemembersTheNewOne)
+{
+    music->playBGM(MusicType::bar);
+    music->playBGM(MusicType::home);
+    test.frames(30);
+    music->manualStopBGM();
+    music->manualOpenBGM();
+    EXPECT_THAT(playing().path, EndsWith("bgm_home.mp3"));
+}
+
 TEST_F(Music, ThePublisherCanSilenceItForTheWholeProcess)
 {
     test.silent().java.onCall = [](const SilentJava::Call&, java::Argument* answer) { return *answer = "0", true; };

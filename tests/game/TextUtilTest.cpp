@@ -209,6 +209,7 @@ TEST(LogUtil, IsSilentUntilASettingSwitchesItOn)
     EXPECT_THAT(output, HasSubstr(std::string(16380, 'x') + "\n"));
     EXPECT_THAT(output, Not(HasSubstr(std::string(16381, 'x'))));
     EXPECT_THAT(output, Not(HasSubstr("never")));
+    EXPECT_THAT(output, Not(HasSubstr("\n\n")));
     EXPECT_EQ(outputWith({}), "");
 }
 
