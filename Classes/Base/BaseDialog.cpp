@@ -1,6 +1,7 @@
 #include "Classes/Base/BaseDialog.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseSprite.h"
+#include "Classes/Base/BlockingDialog.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Base/TouchLayer.h"
 #include "Classes/Game/Component/CommonActionHelper.h"
@@ -104,7 +105,11 @@ void BaseDialog::createTouchEmptyToClose(const Rect& content, Function<void()> c
     addCloseHint(Vec2(content.midX(), std::min(content.minY() - 200, screen::designBottom() + 200)) - getPosition());
     if (!close)
         close = {this, [this] { after(frameInterval, "runLeaveFunc", [this] { runLeave(LEAVE_NONE); }); }};
-    add(TouchLayer::create(close, false))->addShieldRect(content);
+    const auto closeByTouch = [close] {
+        SwallowTouchLayer::showForDoubleTap();
+        close();
+    };
+    add(TouchLayer::create(closeByTouch, false))->addShieldRect(content);
     BackKeyHelper::getInstance()->push(this, close);
 }
 

@@ -179,8 +179,11 @@ TEST_F(Dialogs, TheTapThatClosesADialogAtOnceReachesNothingBelow)
                                         [=] { hides ? dialog->setVisible(false) : dialog->removeSelf(); });
         dialog->runEnter();
         test.tap(beside);
-        EXPECT_EQ(openDialogs(), 0);
+        test.wait(0.15f);
+        test.tap(beside); // nor does the second of a double tap
         EXPECT_EQ(below, 0) << hides;
+        test.wait(0.2f);
+        EXPECT_EQ(openDialogs(), 0);
     }
 }
 
@@ -211,6 +214,7 @@ TEST_F(Dialogs, APlainDialogClosesBesideItsContent)
         EXPECT_TRUE(watched);
         test.frames(2);
         EXPECT_FALSE(watched);
+        test.wait(0.3f); // a double tap's second half is held back
     }
 }
 

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr float secondsToStore = 1; // until its page is up, a second tap would decline the gift
+
 int getReward() { return ProxyDataMgr::getInstance()->adjustDiamondValue(200); }
 
 void noteAnswered() { LocalDataSer::getInstance()->setValue(LocalDataType::sentToRate, 1); }
@@ -37,6 +39,7 @@ void AskCommentBoard::rate()
     notices::forget(this); // a second press earns no second reward
     notices::observe(this, GameEvent::ENTER_FORGROUND, [this] { thank(); });
     PlatformHelper::getInstance()->comment();
+    disableAnyTouch(secondsToStore);
 }
 
 void AskCommentBoard::thank()

@@ -35,11 +35,12 @@ HPEFaMatrixView::HPEFaMatrixView()
     if (TestData::s_openEndlessMode)
         initTestMenu();
     initFamatrixGemstone();
+    initDrawNote();
     initOrResetDrawGemstoneButton();
     createTouchEmptyToClose(getMatrixPoint(), {1196, 1211});
 
     // A pack that is offered over this dialog may fill the array.
-    notices::observe(this, GameEvent::PURCHASE_GEMSTONE_COMPLETE, [this] { m_drawButton->setVisible(canDraw()); });
+    notices::observe(this, GameEvent::PURCHASE_GEMSTONE_COMPLETE, [this] { showOrHideOffer(); });
 }
 
 void HPEFaMatrixView::initFamatrixGemstone()
@@ -48,6 +49,20 @@ void HPEFaMatrixView::initFamatrixGemstone()
         m_matrixView->removeSelf();
     m_matrixView = add(GSFamatrixGemstoneView::create(GemstoneSystem::getInstance()->getUsingFAMatrixGemstoneInfo()),
                        {.at = getMatrixPoint()});
+}
+
+// The array may show what one gemstone would gain, and the draw raises any of them.
+void HPEFaMatrixView::initDrawNote()
+{
+    m_drawNote = m_childCreator.createChildLabel(LanguageService::getText("随机提升魔法阵中的宝石"), 42, true,
+                                                 getButtonPoint() - Vec2(0, 130));
+    m_drawNote->limitLength(screen::designWidth - 100);
+}
+
+void HPEFaMatrixView::showOrHideOffer()
+{
+    m_drawButton->setVisible(canDraw());
+    m_drawNote->setVisible(canDraw());
 }
 
 void HPEFaMatrixView::initOrResetDrawGemstoneButton()
@@ -59,8 +74,8 @@ void HPEFaMatrixView::initOrResetDrawGemstoneButton()
         LanguageService::getText("升级"), NumericalHelper::getDrawGemstoneDiamond(draws + 1),
         [this] { drawGemstone(); }, VqCostDiamondMethod::Gemstone);
     m_drawButton->setGuard([] { return canDraw(); });
-    m_drawButton->setVisible(canDraw());
     m_childCreator.checkCreateMenu()->add(m_drawButton, {.at = getButtonPoint()});
+    showOrHideOffer();
 }
 
 // The draw is counted as it is made, for the dialog may be gone before it has been shown.

@@ -1,6 +1,7 @@
 #pragma once
 #include "Classes/Base/BaseDialog.h"
 
+class BaseLabel;
 class DiamondButton;
 class GSFamatrixGemstoneView;
 
@@ -13,11 +14,14 @@ public:
 private:
     void initTestMenu();
     void initFamatrixGemstone();
+    void initDrawNote();
+    void showOrHideOffer();
     void initOrResetDrawGemstoneButton();
     void drawGemstone();
     void onGemstoneShown(int hole);
 
     GSFamatrixGemstoneView* m_matrixView = nullptr;
     DiamondButton* m_drawButton = nullptr;
+    BaseLabel* m_drawNote = nullptr;
     int m_drawsWhileOpen = 0;
 };

@@ -1,6 +1,7 @@
 #include "Classes/Home/Settings/HomePageSet.h"
 #include "Classes/Base/BaseLabel.h"
 #include "Classes/Base/BaseSprite.h"
+#include "Classes/Base/BlockingDialog.h"
 #include "Classes/Base/ScreenLayout.h"
 #include "Classes/Common/Analytics/BwEventMgr.h"
 #include "Classes/Common/GlobalHelper.h"
@@ -22,8 +23,11 @@
 #include "Classes/Util/QzStringUtil.h"
 #include "Classes/Util/ToastUtil.h"
 #include "engine/app/Window.h"
+#include <algorithm>
 
 namespace {
+
+constexpr float lowestAboveContactInfo = 280;
 
 void onMusicStateChanged(bool on)
 {
@@ -150,12 +154,17 @@ void HomePageSet::initLanBtn()
         addWideButton(LanguageInfoManager::getCurrentLanguageInfo().name, y, [] { make<LanguageBoard>()->runEnter(); });
     else
         addWideButton(LanguageService::getText("去评论"), y, [] { PlatformHelper::getInstance()->comment(); });
-    addWideButton(LanguageService::getText("关闭"), getButtonPoint(8).y + 55, [this] { runLeave(); });
+    addWideButton(LanguageService::getText("关闭"), getButtonPoint(8).y + 55, [this] {
+        SwallowTouchLayer::showForDoubleTap(); // the button that starts a run lies below
+        runLeave();
+    });
 }
 
 void HomePageSet::initCindralProxyBtn()
 {
     Vec2 point = getButtonPoint(10) + Vec2(0, 80);
+    if (GlobalHelper::isOVMChannel())
+        point.y = std::max(point.y, lowestAboveContactInfo);
     for (const Community& community : communities) {
         const std::string address = getAddress(community);
         const auto visit = [address, event = community.event] {

@@ -235,6 +235,7 @@ TEST(MagicArray, DrawsCostMoreEachTimeAndOnceHoweverImpatientThePlayer)
     Player test(veteran);
     game().setDiamondValue(1000, true);
     openMagicArray(test);
+    EXPECT_TRUE(findLabel(test.scene(), text("随机提升魔法阵中的宝石")));
     for (int draws = 0; const int left : {980, 950, 910}) {
         doubleTap(test, drawButton);
         test.pressBack();
@@ -291,11 +292,12 @@ TEST(MagicArray, AFullOneSellsNothingWhetherADrawOrAPackFilledIt)
         }
         test.wait(2);
         EXPECT_EQ(countPictures(test.scene(), "gs_rank_pip.png"), 78);
+        EXPECT_FALSE(findLabel(test.scene(), text("随机提升魔法阵中的宝石"))->isShown());
         test.tap(test.find<GSFamatrixGemstoneView>()->getWorldPosition());
         EXPECT_TRUE(
             findLabel(test.scene(), gemstones->getUsingFAMatrixGemstoneInfo()->getHoles()[12].gemstone->name + "  12"));
-        test.tap(drawButton); // now a touch beside the array
-        test.frames(2);
+        doubleTap(test, drawButton); // now beside the array, and over the button that starts a run
+        test.wait(0.3f);
         EXPECT_FALSE(test.find<HPEFaMatrixView>());
         EXPECT_EQ(diamonds(), 980);
     }
@@ -332,7 +334,7 @@ TEST(EndlessPage, ItsLeaderboardWaitsHiddenAndAPressBeforeItIsThereIsIgnored)
     test.tapButton("home_endless_lb_btn.png");
     EXPECT_TRUE(test.find<HPELeaderBoard>()->isShown());
     test.tap({900, 100}); // beside the board, and on the bar below it
-    test.wait(0.3f);
+    test.wait(0.35f);
     EXPECT_FALSE(test.find<HPELeaderBoard>()->isShown());
     EXPECT_EQ(HomeLayer::instanceHomeLayer.get()->getCurrentPageIndex(), HomeLayer::endless);
     test.tapButton("home_endless_mail_btn.png"); // in this edition in place of the packs
@@ -385,8 +387,9 @@ TEST(Settings, EachSwitchStoresItsValueAndShowsItWhenThePageIsOpenedAgain)
             EXPECT_EQ(stored(value), !before);
             EXPECT_TRUE(findLabel(plate, text(before ? "关闭OFF" : "开启")));
             EXPECT_EQ(musicPlays(), stored(musicOn));
-            test.tapOn(text("关闭"));
+            doubleTap(test, findLabel(test.find<HomePageSet>(), text("关闭"))->getWorldPosition());
             EXPECT_FALSE(test.find<HomePageSet>());
+            test.wait(0.3f); // had it started a run, the next round would find no settings
         }
         ++place;
     }
@@ -433,6 +436,27 @@ TEST(Settings, StoresThatAskForThemGetTheTermsAndARatingButton)
     EXPECT_THAT(told(test, "openURL"),
                 Contains("https://example.org/game_sdk/fe/dealNew?game=Sugar+spell&company=A%26B"));
     EXPECT_EQ(std::ranges::count(test.silent().java.calls, "comment", &SilentJava::Call::method), 2);
+}
+
+TEST(Settings, CommunityButtonsStandClearOfWhatAStoreAddsBelow)
+{
+    Player test;
+    test.silent().java.onCall = [](const SilentJava::Call& call, java::Argument* answer) {
+        if (call.method == "getChannelName")
+            *answer = "oppo";
+        return call.method == "getChannelName";
+    };
+    test.tapButton("home_selector_setting.png");
+    const HomePageSet* page = test.find<HomePageSet>();
+    const Sprite* disc = nullptr;
+    for (const Sprite* sprite : findAll<Sprite>(test.scene()))
+        if (sprite->getFrame() == pictures::find("btn_community_1.png"))
+            disc = sprite;
+    ASSERT_TRUE(disc);
+    constexpr float radius = 70, halfTextHeight = 20, halfButtonHeight = 85;
+    const float y = disc->getParent()->getWorldPosition().y;
+    EXPECT_GT(y - radius, findLabel(test.scene(), "客服邮箱 ")->getWorldPosition().y + halfTextHeight);
+    EXPECT_LT(y + radius, page->getButtonPoint(8).y + 55 - halfButtonHeight);
 }
 
 void openDeveloperPage(Player& test)

@@ -1,6 +1,8 @@
 #include "Classes/Base/BlockingDialog.h"
 #include "Classes/Common/DiamondButton.h"
 #include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/IAPResultFunctions.h"
+#include "Classes/Common/Store/AskCommentBoard.h"
 #include "Classes/Common/Store/DiamondShopBoard.h"
 #include "Classes/Common/Store/GiftPackBoard.h"
 #include "Classes/Common/Store/GiftPackButtonNode.h"
@@ -15,6 +17,7 @@
 #include "Classes/Main/Gemstone/GemstoneSystem.h"
 #include "Classes/Platform/AndroidIntermediary.h"
 #include "Classes/Service/DailyDataManager.h"
+#include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/LocalDataSer.h"
 #include "Classes/Util/QzStringUtil.h"
@@ -172,6 +175,54 @@ TEST(Store, ADoubleTapThatOpensOrClosesAnOfferPaysNothing)
     ASSERT_TRUE(test.find<DiamondShopBoard>());
     ASSERT_TRUE(findAll<PriceButton>(test.scene()).at(5)->covers(point));
     EXPECT_EQ(countPurchases(test), 0);
+}
+
+TEST(Store, OneThatIsSilentGivesTheGameBackAndItsLateReportPaysForWhatWasAskedOnce)
+{
+    Player test;
+    test.silent().java.onCall = [](const SilentJava::Call& call, java::Argument*) { return call.method == "purchase"; };
+    const auto buy = [](const char* id) { IAPResultFunctions::buy(*IAPResultFunctions::findProduct(id)); };
+    const auto apologises = [&] { return findLabel(test.scene(), LanguageService::getText("购买失败，请稍后再试")); };
+    buy("kx_diamond_1");
+    test.wait(59);
+    EXPECT_TRUE(test.find<LoadingAnimation>());
+    EXPECT_FALSE(apologises());
+    test.wait(1.1f);
+    EXPECT_FALSE(test.find<LoadingAnimation>());
+    EXPECT_TRUE(apologises());
+    test.wait(5);
+
+    for (const char* id : {"kx_diamond_1", "kx_removead"}) { // whose would the store's next report be?
+        buy(id);
+        EXPECT_TRUE(apologises());
+        test.wait(5);
+    }
+    EXPECT_EQ(countPurchases(test), 1);
+
+    GlobalHelper::showLoadingAnimation(); // somebody else's
+    for (int report = 0; report < 2; ++report) {
+        AndroidIntermediary::getInstance()->onPurchaseSuccess();
+        test.wait(0.2f);
+        EXPECT_EQ(savedDiamonds(), 60);
+    }
+    EXPECT_FALSE(IAPResultFunctions::isADRemoved());
+    EXPECT_TRUE(test.find<LoadingAnimation>());
+    EXPECT_FALSE(apologises());
+
+    GlobalHelper::hideLoadingAnimation();
+    buy("kx_removead");
+    EXPECT_EQ(countPurchases(test), 2);
+}
+
+TEST(Store, WhoTapsNotNowBeforeTheRatingPageIsUpIsThankedAllTheSame)
+{
+    Player test;
+    make<AskCommentBoard>()->runEnter();
+    test.tapOn("Rate Us");
+    test.wait(0.5f);
+    test.tapOn("Not now");
+    notices::post(GameEvent::ENTER_FORGROUND);
+    EXPECT_EQ(savedDiamonds(), 20);
 }
 
 TEST(Store, WildStoredCountsGiveSanePricesAndLimits)
