@@ -41,9 +41,11 @@ void ActionRun::stepAll(float dt)
 
 void ActionRun::step(float dt)
 {
-    const bool held = std::exchange(m_fresh, false) || paused;
+    const bool fresh = std::exchange(m_fresh, false);
+    if (paused)
+        return;
     m_stepping = true;
-    const bool finished = advance(m_cursor, held ? 0 : dt * speed).has_value();
+    const bool finished = advance(m_cursor, fresh ? 0 : dt * speed).has_value();
     m_stepping = false;
     if (isOver())
         letGo();

@@ -109,11 +109,12 @@ TEST_F(Actions, SpeedAndPauseGoOnExactlyThere)
     running.setSpeed(2);
     running.pause();
     test.frames(10);
-    EXPECT_EQ(story, "a");
+    EXPECT_EQ(story, "");
     EXPECT_EQ(node->getX(), 0);
     ASSERT_EQ(node->getActions(300).size(), 1u);
     node->getAction(300).resume();
     test.frames(10);
+    EXPECT_EQ(story, "a");
     EXPECT_NEAR(node->getX(), 20, 1e-3);
 }
 

@@ -288,6 +288,20 @@ TEST(EnemyLaser, AnEnemyThatIsCaughtTakesBackItsWarningAndItsBeam)
         EXPECT_FALSE(test.find<HintLine>());
         EXPECT_FALSE(test.until([&] { return test.find<LaserBase>(); }, 1.5f)); // not even if it is free again by then
     }
+
+    // Up to the very frame in which the beam is due.
+    int lastFrame = 0;
+    for (int frame = 1; lastFrame == 0; ++frame) {
+        BaseEnemy* enemy = test.enterWith(actor, {8, 5});
+        ASSERT_TRUE(test.until([&] { return test.find<HintLine>(); }, 1));
+        test.frames(55 + frame);
+        if (test.find<LaserBase>())
+            lastFrame = frame;
+        else
+            enemy->pauseAll(true);
+        test.frames(1);
+        EXPECT_EQ(test.find<LaserBase>() != nullptr, lastFrame != 0) << frame;
+    }
 }
 
 TEST(EnemyLaser, ADyingEggDrawsItsCrossBeforeItBurns)
@@ -551,6 +565,17 @@ TEST(BossAttack, ThePopcornBurstsAfterItsWarningUnlessItIsKilled)
         EXPECT_TRUE(test.until([&] { return !popcorn->isVisible(); }, 2));
         EXPECT_EQ(test.hurtTaken() > 0, hurts);
     }
+
+    test.enter();
+    BaseEnemy* sheep = test.spawnDummy({2, 5}, 10, 160);
+    sheep->setPosition(test.mage()->getPosition() + Vec2(140, 0));
+    sheep->uniqueAttack(1, {});
+    test.wait(0.5f);
+    sheep->turnSheep(2);
+    test.wait(2);
+    EXPECT_EQ(test.hurtTaken(), 0);
+    test.wait(0.4f);
+    EXPECT_GT(test.hurtTaken(), 0);
 }
 
 } // namespace

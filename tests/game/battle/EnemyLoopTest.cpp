@@ -317,6 +317,32 @@ TEST(EnemyLoop, AnAttackThatEndsWhileItsBossIsHeldStartsNothing)
     EXPECT_TRUE(test.until([&] { return clock->getMapPos() == MapPos{6, 5}; }, 2));
 }
 
+TEST(EnemyLoop, WhoIsCaughtInAnyFrameBeginsNothingAndThenGoesOnOnce)
+{
+    EnemyStage test(TestRows()
+                        .step(900001, "action_time=50")
+                        .step(900002, "action_type=5 action_time=500 action_data=2_100_300")
+                        .step(900003, "action_type=24 action_time=300 action_anim=attack action_data=900002_0_0")
+                        .enemy(actor, "once_loop=900001#900002#900003", 10, "anim_delay=attack-0.1")
+                        .enemy(900002, ""));
+    const auto countYoung = [] { return GameHelper::getLiveEnemyCountWithEnemyID(900002); };
+    for (int frame = 0; frame < 60; ++frame) {
+        SCOPED_TRACE(frame);
+        BaseEnemy* enemy = test.enterWith(actor, {8, 5});
+        test.frames(frame);
+        const bool jumping = enemy->getJumping();
+        const int young = countYoung();
+        enemy->pauseAll(true);
+        test.wait(0.5f);
+        EXPECT_EQ(enemy->getJumping(), jumping);
+        EXPECT_EQ(countYoung(), young);
+        enemy->resumeAll();
+        test.wait(1.5f);
+        EXPECT_FALSE(enemy->getJumping());
+        EXPECT_EQ(countYoung(), 1);
+    }
+}
+
 const TestRoom bossRoom = {.type = GuankiaType::boss, .rows = 16, .columns = 13};
 
 TEST(JellyBoss, BouncesShedsAndBlinksWhileItHasCompany)

@@ -242,8 +242,8 @@ void BaseEnemy::resumeAll()
 RunningAction BaseEnemy::runActionWithPauseTag(Action action, float speed)
 {
     RunningAction running = run(std::move(action), pausableTag);
-    running.setSpeed(speed);
-    if (isPaused())
+    running.setSpeed(isDead() ? 0 : speed); // its first, instant steps still happen: a dead loop lives on them
+    if (isHeld())
         running.pause();
     return running;
 }

@@ -93,6 +93,7 @@ public:
     void pauseAll(bool pauseAnimation);
     void resumeAll();
     bool isPaused() const { return m_pauseCount > 0; }
+    bool isHeld() const { return isPaused() && !isDead(); } // frozen, a sheep or pushed back: it begins nothing new
     RunningAction runActionWithPauseTag(Action action, float speed = 1);
     RunningAction runDelayFuncWithPauseTag(float delay, Function<void()> function);
     void setCharacterStateWithCompleteFunc(CharacterState state, Function<void()> onComplete, bool pausable);

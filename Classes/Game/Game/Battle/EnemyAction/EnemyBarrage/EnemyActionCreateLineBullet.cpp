@@ -22,7 +22,7 @@ void EnemyActionCreateLineBullet::show(BaseEnemy* enemy, int bulletId, float ang
 
 void EnemyActionCreateLineBullet::drop(int bulletId, float angle)
 {
-    if (enemy())
+    if (enemy() && !enemy()->isHeld())
         m_bullets.push_back(current::battle()->getEnemyBarrageManager()->createBulletWithAngle(
             bulletId, enemy()->getPosition(), angle));
 }

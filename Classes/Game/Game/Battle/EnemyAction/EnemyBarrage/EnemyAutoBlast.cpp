@@ -11,6 +11,7 @@ namespace {
 
 constexpr float warningDelay = 0.1f;
 constexpr float warningSeconds = 0.7f;
+constexpr int flashes = 4;
 constexpr float blastRadius = 150;
 constexpr int blastHurt = 100;
 
@@ -20,13 +21,11 @@ void EnemyAutoBlast::show(BaseEnemy* enemy)
 {
     auto* attack = make<EnemyAutoBlast>(enemy);
     attack->attachToEnemy();
-    attack->run({
-        callAfter(warningDelay,
-                  [enemy] {
-                      EnemyFastFlash::show(enemy, warningSeconds);
-                      AudioSer::getInstance()->playEffect(CommonSoundFilename::ENEMY_POPCORN_WARN);
-                  }),
-        callAfter(warningSeconds, [attack] { attack->blast(); }),
+    constexpr float flashSeconds = warningSeconds / flashes; // one by one, so that a held enemy keeps the rest
+    enemy->runActionWithPauseTag({
+        callAfter(warningDelay, [] { AudioSer::getInstance()->playEffect(CommonSoundFilename::ENEMY_POPCORN_WARN); }),
+        repeat(flashes, {call([enemy] { EnemyFastFlash::show(enemy, flashSeconds); }), wait(flashSeconds)}),
+        call({attack, &EnemyAutoBlast::blast}),
     });
 }
 

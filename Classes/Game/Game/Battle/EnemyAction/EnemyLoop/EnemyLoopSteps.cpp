@@ -197,7 +197,7 @@ void enemyBlinkAppear(const Step& step)
 
 void breed(const Step& step, Function<void()> bringForth)
 {
-    step.enemy->runFuncActionWithDeadTag(step.attackDelay, [enemy = step.enemy, bringForth] {
+    step.enemy->runDelayFuncWithPauseTag(step.attackDelay, [enemy = step.enemy, bringForth] {
         current::roomData()->addBreedEnemyCount(enemy);
         bringForth();
     });
@@ -319,13 +319,6 @@ void playSound(BaseEnemy* enemy, const EnemyLoopConfig& config)
 
 void runEnemyStep(BaseEnemy* enemy, const EnemyLoopConfig& config, EnemyStepMode mode, const Function<void()>& next)
 {
-    // A held action still takes its first instant steps. A dead loop lives on that; but an attack that ends while its
-    // enemy is frozen or a sheep must not make it jump or vanish.
-    if (enemy->isPaused() && !enemy->isDead()) {
-        enemy->runDelayFuncWithPauseTag(frameInterval, [=, &config] { runEnemyStep(enemy, config, mode, next); });
-        return;
-    }
-
     int repeats = RandUtil::randInt(config.ratioMin, config.ratioMax);
     if (mode.halve)
         repeats = (repeats + 1) / 2;

@@ -77,6 +77,8 @@ std::vector<float> layOutBeams(int count, float firstAim, float aim, float sweep
 
 void startBeam(BaseEnemy* enemy, const EnemyActionLaser::Shot& shot, float sweep)
 {
+    if (enemy->isHeld()) // caught in this very frame, of which the warning has yet to hear
+        return;
     auto* laser = make<EnemyActionLaser>(enemy, shot);
     laser->setTargetEnemyAsParent();
     laser->moveWithAngle(sweep);
