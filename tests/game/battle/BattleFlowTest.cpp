@@ -307,6 +307,12 @@ TEST(Hurt, AnEnemyInMidHopAndASheepAreHarmlessToTouch)
     EXPECT_EQ(test.hurtTaken(), 0);
     test.wait(0.2f);
     EXPECT_GT(test.hurtTaken(), 0);
+
+    // The touch that has just begun ends with them too.
+    const int taken = test.hurtTaken();
+    enemy->turnSheep(4);
+    test.wait(3.9f);
+    EXPECT_EQ(test.hurtTaken(), taken);
 }
 
 TEST(Hurt, ASpareLifeShieldsForTwoSecondsButTheSavedRunIsGone)

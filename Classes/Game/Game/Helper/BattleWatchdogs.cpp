@@ -62,7 +62,7 @@ void PlayerEnemyBodyContactChecker::update(float)
     const Rect mageBox = getCharacterBoundBox(current::mage());
     forEachLiveEnemy([&](BaseEnemy* enemy) {
         if (std::ranges::find(m_touching, enemy) != m_touching.end()) {
-            if (!checkCommonIntersect(mageBox, enemy))
+            if (!enemy->enableHurtPlayer() || !checkCommonIntersect(mageBox, enemy))
                 enemyPlayerSeparate(enemy);
         } else if (enemy->enableHurtPlayer() &&
                    (enemy->getUseBodyToTestContactPlayer() ? checkBodyIntersect(enemy)
