@@ -124,6 +124,9 @@ TEST(TargetFinder, EachQuestionHasItsOwnChoice)
 
     EXPECT_THAT(finder->getEnemies(true), ElementsAre(cherry, mochi, boss, far, vanished));
     EXPECT_EQ(finder->getNearestEnemy(mage, true, {}, 100, true), vanished);
+    vanished->setVisible(false); // as a boss who has split
+    EXPECT_EQ(finder->getNearestEnemy(mage, true, {}, 100, true), nullptr);
+    vanished->setVisible(true);
     EXPECT_EQ(finder->getNearestEnemy(mage, false, {}, 300, true), cherry);
     EXPECT_EQ(finder->getNearestEnemy(mage, false, {}, 299, true), nullptr);
     EXPECT_THAT(finder->getNearEnemys(mage, 500, vanished, true), ElementsAre(cherry));

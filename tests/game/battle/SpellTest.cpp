@@ -328,8 +328,12 @@ TEST(Spells, AsManyEnemiesTurnIntoSheepAsTheRowSays)
     SkillStage::row(polymorph).starNumbers = {3};
     const std::vector<BaseEnemy*> enemies = {test.enterWith({{polymorph, 1}}), test.spawnDummy({6, 1}),
                                              test.spawnDummy({11, 5}), test.spawnDummy({12, 0})};
+    enemies[0]->setJumping(true);
     test.takeRune();
     test.wait(0.5f);
+    EXPECT_EQ(std::ranges::count_if(enemies, &BaseEnemy::isSheep), 2);
+    enemies[0]->setJumping(false);
+    test.frames(2);
     EXPECT_EQ(std::ranges::count_if(enemies, &BaseEnemy::isSheep), 3);
 }
 

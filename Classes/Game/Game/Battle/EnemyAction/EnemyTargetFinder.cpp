@@ -44,7 +44,7 @@ Enemies EnemyTargetFinder::getEnemies(bool includeUnhurtable) const
     Enemies enemies = current::room()->getLiveEnemyies();
     std::erase_if(enemies, [=](const BaseEnemy* enemy) {
         return !enemy->getEnemyConfig()->shootAble || !(enemy->getLoopStarted() || isBoss(enemy)) ||
-               !(includeUnhurtable || enemy->isEnableHurt());
+               !(enemy->isEnableHurt() || (includeUnhurtable && enemy->isVisible()));
     });
     return enemies;
 }
@@ -102,11 +102,12 @@ BaseEnemy* EnemyTargetFinder::getMainBulletTargetEnemy() const
     return nearest;
 }
 
-BaseEnemy* EnemyTargetFinder::getBianxingshuTargetEnemy() const
+BaseEnemy* EnemyTargetFinder::getBianxingshuTargetEnemy(const Filter& leaveOut) const
 {
     Enemies enemies = getEnemies(false);
-    std::erase_if(enemies, [](const BaseEnemy* enemy) {
-        return enemy->isSheep() || !enemy->getLoopStarted() || !enemy->getEnablePause() || configuredHp(enemy) <= 0;
+    std::erase_if(enemies, [&](BaseEnemy* enemy) {
+        return leaveOut(enemy) || enemy->isSheep() || !enemy->getLoopStarted() || !enemy->getEnablePause() ||
+               configuredHp(enemy) <= 0;
     });
     return enemies.empty() ? nullptr : *std::ranges::max_element(enemies, {}, configuredHp);
 }

@@ -7,7 +7,7 @@ class BaseEnemy;
 
 // Answers every "which enemy?" of the mage's shots, skills, orbs and elves; the battle room has one.
 // It knows only enemies that can be shot and have begun to act, and bosses from the start.
-// With `includeUnhurtable` it also names those that can't be hurt right now. Null or empty: there is none.
+// With `includeUnhurtable` it also names those that can be seen, but not hurt right now. Null or empty: there is none.
 class EnemyTargetFinder : public Object {
 public:
     using Enemies = std::vector<BaseEnemy*>;
@@ -21,8 +21,9 @@ public:
     BaseEnemy* getNearestBossEnemy(Vec2 point, bool includeUnhurtable, const Filter& leaveOut = {}) const;
     BaseEnemy* getSkillDefaultAttackEnemy(bool includeUnhurtable,
                                           const Filter& leaveOut = {}) const; // a near boss first
-    BaseEnemy* getMainBulletTargetEnemy() const;  // the nearest in the line of fire, else the nearest
-    BaseEnemy* getBianxingshuTargetEnemy() const; // for the sheep spell: the strongest kind that can be changed
+    BaseEnemy* getMainBulletTargetEnemy() const; // the nearest in the line of fire, else the nearest
+    // For the sheep spell: the strongest kind that can be changed.
+    BaseEnemy* getBianxingshuTargetEnemy(const Filter& leaveOut = {}) const;
     BaseEnemy* getMinHPEnemy(bool includeUnhurtable) const; // the weakest kind, whatever HP it has left
     BaseEnemy* getRandEnemy(bool includeUnhurtable) const;
     BaseEnemy* getAttributeTargetEnemy(BaseEnemy*) const { return nullptr; } // elements prefer no enemy

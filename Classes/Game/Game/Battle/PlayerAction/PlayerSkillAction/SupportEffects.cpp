@@ -8,6 +8,7 @@
 #include "Classes/Game/Room/CurrentRoom.h"
 #include "Classes/Game/Room/GameLayerBattle.h"
 #include "Classes/Service/LanguageService.h"
+#include <algorithm>
 
 PlayerSkillBianxingshu::PlayerSkillBianxingshu(int count, float seconds) : m_count(count), m_seconds(seconds)
 {
@@ -17,9 +18,13 @@ PlayerSkillBianxingshu::PlayerSkillBianxingshu(int count, float seconds) : m_cou
 void PlayerSkillBianxingshu::play()
 {
     PlayerSkillEffectBase::play();
+    std::vector<BaseEnemy*> chosen; // one that hops becomes a sheep only when it has landed
+    const auto isChosen = [&](BaseEnemy* enemy) { return std::ranges::count(chosen, enemy) > 0; };
     for (int i = 0; i < m_count; ++i)
-        if (BaseEnemy* enemy = current::battle()->getEnemyTargetFinder()->getBianxingshuTargetEnemy())
+        if (BaseEnemy* enemy = current::battle()->getEnemyTargetFinder()->getBianxingshuTargetEnemy(isChosen)) {
             enemy->turnSheep(m_seconds);
+            chosen.push_back(enemy);
+        }
     setActionFinishDelay(m_seconds);
 }
 
