@@ -187,7 +187,7 @@ TEST(MageShot, AnArrowJumpsOnWeakenedAndStillPoisonsItsFirstEnemy)
     EXPECT_THAT(test.bullets(), IsEmpty());
 }
 
-TEST(BulletHit, OnlyTheMainArrowCritsOrKillsOutrightAndNeverKillsAnElite)
+TEST(BulletHit, OnlyTheMainArrowCritsOrKillsOutrightAndNeverAnEliteOrABoss)
 {
     Range test;
     test.holdFire();
@@ -208,6 +208,8 @@ TEST(BulletHit, OnlyTheMainArrowCritsOrKillsOutrightAndNeverKillsAnElite)
 
     setValue(PDTypeOneKillChance, 2);
     EXPECT_EQ(lossFrom(test.arrowAt(elite), elite), 40);
+    BaseEnemy* heart = test.spawnDummy({8, 8}, 5000, 501); // a third of the queen
+    EXPECT_EQ(lossFrom(test.arrowAt(heart), heart), 40);
     EXPECT_EQ(lossFrom(test.arrowAt(plain, false), plain), 40);
     EXPECT_EQ(lossFrom(test.arrowAt(plain), plain), 4920);
     EXPECT_TRUE(plain->isDead());

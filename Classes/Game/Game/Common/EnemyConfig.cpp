@@ -36,7 +36,7 @@ constexpr struct {
     {"donut", boss, {.ownAttacks = Attacks::icing}},
     {"doupeng", anyRank, {.body = Body::ringedByGears, .ownAttacks = Attacks::gears}},
     {"egg", boss, {.ownAttacks = Attacks::eggRings}},
-    {"heart", normal, {.cheapKill = true, .fixedHP = true, .seldomBurstsByCurse = true}},
+    {"heart", normal, {.cheapKill = true, .partOfBoss = true, .seldomBurstsByCurse = true}},
     {"heart", elite, {.cheapKill = true, .sharesBossBar = true}},
     {"heart", boss, {.ownAttacks = Attacks::heartSplit, .cheapKill = true}},
     {"jelly", boss, {.bouncesAndSheds = true}},

@@ -40,8 +40,8 @@ struct EnemyTraits {
     bool bornFacingItsJump = false;
 
     // How it counts, and dies.
-    bool cheapKill = false; // like an enemy that was bred: it leaves no rune, and feeds the staffs little
-    bool fixedHP = false;   // the same in every room
+    bool cheapKill = false;  // like an enemy that was bred: it leaves no rune, and feeds the staffs little
+    bool partOfBoss = false; // one of those that a boss splits into: its HP is a share of hers
     bool sharesBossBar = false;
     bool seldomBurstsByCurse = false;
     bool splashesLikeBlood = false;

@@ -38,7 +38,7 @@ int EnemyHPManager::getEnemyRealHP(int enemyId) const
         return 100000;
     if (game->isTestingGame() && TestData::s_testingMultEnermyHP > 0)
         return scaled(config->hp, TestData::s_testingMultEnermyHP);
-    if (config->traits.fixedHP)
+    if (config->traits.partOfBoss)
         return config->hp;
 
     const int hp = scaled(config->hp, m_hpRatio);

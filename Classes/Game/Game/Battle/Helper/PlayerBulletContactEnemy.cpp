@@ -3,6 +3,7 @@
 #include "Classes/Game/Game/Battle/PlayerAction/Shot/PlayerBarrageManager.h"
 #include "Classes/Game/Game/Battle/PlayerAction/Weapon/GameSkillInfo.h"
 #include "Classes/Game/Game/Common/BulletConfig.h"
+#include "Classes/Game/Game/Common/EnemyConfig.h"
 #include "Classes/Game/Game/Entity/Bullet/PlayerBullet.h"
 #include "Classes/Game/Game/Entity/Enemy/BaseEnemy.h"
 #include "Classes/Game/Game/GameNode/PlayerAimSign.h"
@@ -28,7 +29,8 @@ bool isBeyondRange(const PlayerBullet* bullet, const BaseEnemy* enemy)
 
 bool isOneKill(const BaseEnemy* enemy)
 {
-    return enemy->getEnemyType() == EnemyType::normal && RandUtil::randFloat(0, 1) < runValue(PDTypeOneKillChance);
+    return enemy->getEnemyType() == EnemyType::normal && !enemy->getEnemyConfig()->traits.partOfBoss &&
+           RandUtil::randFloat(0, 1) < runValue(PDTypeOneKillChance);
 }
 
 bool isCirtHurt(const PlayerBullet* bullet, const BaseEnemy* enemy)
