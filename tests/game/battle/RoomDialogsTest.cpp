@@ -355,6 +355,24 @@ TEST(Revival, OnlyAVideoThatPaysRevives)
     test.expectFreeToPlay();
 }
 
+TEST(Revival, AVideoThatAppearsLateRevivesOnlyWhileTheOfferStands)
+{
+    for (const bool declines : {false, true}) {
+        DialogRoom test;
+        test.fall();
+        test.watch("好的", Video::neverComes);
+        if (declines)
+            test.tapOn("不要");
+        Java_com_tolvane_helper_PlatformHelper_videoADShowSuccess(nullptr, nullptr);
+        test.wait(6);
+        Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
+        test.wait(1);
+        EXPECT_EQ(test.statistics.getReliveTimes(), declines ? 0 : 1);
+        if (!declines)
+            test.expectFreeToPlay();
+    }
+}
+
 TEST(Revival, WhoDeclinesSeesTheResults)
 {
     DialogRoom test;
