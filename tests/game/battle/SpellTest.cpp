@@ -229,7 +229,7 @@ TEST(Spells, TheDragonDanceEndsInMeteorsAndItsBallsBurnAgainNextTime)
     EXPECT_TRUE(test.until([&] { return reused->getFrame() != flame; }, 0.3f));
 }
 
-TEST(Spells, TheRingOfFireTurnsToAnotherEnemyWhenItsFirstIsDead)
+TEST(Spells, TheRingOfFireTurnsToAnotherEnemyWhenItsFirstIsDeadOrOutOfReach)
 {
     SkillStage test;
     BaseEnemy* frail = test.enterWith({{burstArmor, 3}});
@@ -241,6 +241,14 @@ TEST(Spells, TheRingOfFireTurnsToAnotherEnemyWhenItsFirstIsDead)
     EXPECT_TRUE(finishes(test, 2));
     EXPECT_TRUE(frail->isDead());
     EXPECT_GE(other->getTotalHPLost(), 4 * 300);
+
+    BaseEnemy* queen = test.enterWith({{burstArmor, 3}});
+    other = test.spawnDummy({12, 1});
+    test.loseArmor();
+    ASSERT_TRUE(test.until([&] { return queen->getTotalHPLost() > 0; }, 3));
+    queen->disableBodyPhysics(); // she splits
+    EXPECT_TRUE(finishes(test, 2));
+    EXPECT_GE(other->getTotalHPLost(), 3 * 300);
 }
 
 TEST(Spells, IceArrowsBounceByRankFromTheArmourAndOnceFromTheRune)

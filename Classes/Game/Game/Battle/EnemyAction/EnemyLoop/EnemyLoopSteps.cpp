@@ -32,7 +32,6 @@
 #include "Classes/Service/Tables/Table.h"
 #include "Classes/Service/Types/BulletId.h"
 #include "Classes/Util/RandUtil.h"
-#include "engine/app/Loop.h"
 #include <algorithm>
 
 namespace {

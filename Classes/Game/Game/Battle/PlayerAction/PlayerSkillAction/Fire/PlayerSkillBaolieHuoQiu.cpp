@@ -81,10 +81,10 @@ void PlayerSkillBaolieHuoQiu::shootFireBall(FireBall* ball)
     spell::throwAtWall(ball, angle, ballSpeed);
 }
 
-// All balls go for one enemy, for as long as it lives.
+// All balls go for one enemy, for as long as it lives and can be hit.
 BaseEnemy* PlayerSkillBaolieHuoQiu::findTarget()
 {
-    if (const BaseEnemy* target = m_target; !target || target->isDead())
+    if (const BaseEnemy* target = m_target; !target || !target->isEnableHurt())
         m_target = current::battle()->getEnemyTargetFinder()->getSkillDefaultAttackEnemy(false);
     return m_target;
 }
