@@ -16,23 +16,6 @@ namespace {
 
 constexpr int mostPictures = 20;
 
-// What all flights together still owe the counter.
-struct UnpaidDiamonds : Object {
-    std::int64_t amount = 0;
-};
-
-int getFinalBalance()
-{
-    const std::int64_t balance = CommonData::getInstance()->getDiamondValue() + service<UnpaidDiamonds>()->amount;
-    return static_cast<int>(std::min<std::int64_t>(balance, std::numeric_limits<int>::max()));
-}
-
-void storeFinalBalance()
-{
-    LocalDataSer* saved = LocalDataSer::getInstance();
-    saved->setValue(LocalDataType::diamonds, std::max(saved->getValue(LocalDataType::diamonds), getFinalBalance()));
-}
-
 } // namespace
 
 void CollectDiamondAction::show(int amount, VqGetDiamondMethod method, Function<void()> onDone)
@@ -43,16 +26,20 @@ void CollectDiamondAction::show(int amount, VqGetDiamondMethod method, Function<
 
 void CollectDiamondAction::hold(int amount)
 {
+    CommonData* game = CommonData::getInstance();
+    LocalDataSer* saved = LocalDataSer::getInstance();
     m_unpaid = std::max(amount, 0);
-    service<UnpaidDiamonds>()->amount += m_unpaid;
-    CommonData::getInstance()->addDiamondOnlyForLocalData(m_unpaid); // on top of what the results may have saved
-    storeFinalBalance();
+    game->addFlyingDiamonds(m_unpaid);
+    game->addDiamondOnlyForLocalData(m_unpaid); // on top of what the results may have saved
+    saved->setValue(LocalDataType::diamonds,
+                    std::max(saved->getValue(LocalDataType::diamonds), game->getFinalDiamondValue()));
     runEnter();
 }
 
 void CollectDiamondAction::fly(VqGetDiamondMethod method, Function<void()> onDone)
 {
-    VelmoraEventMgr::getInstance()->eventGetDiamond(method, m_unpaid, getFinalBalance());
+    VelmoraEventMgr::getInstance()->eventGetDiamond(method, m_unpaid,
+                                                    CommonData::getInstance()->getFinalDiamondValue());
     AudioSer::getInstance()->playEffect(EffectType::diamondsCollected);
 
     const int perPicture = ProxyDataMgr::getInstance()->isSmallDiamondValue() ? 1 : 10;
@@ -81,8 +68,7 @@ void CollectDiamondAction::onLeft()
 void CollectDiamondAction::pay(int amount)
 {
     m_unpaid -= amount;
-    service<UnpaidDiamonds>()->amount -= amount;
+    CommonData::getInstance()->addFlyingDiamonds(-amount);
     CommonData::getInstance()->addDiamondValue(amount, false);
-    storeFinalBalance(); // something bought meanwhile has stored the counter alone
     notices::post(GameEvent::DYNAMIC_ADD_DIAMOND);
 }

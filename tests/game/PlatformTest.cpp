@@ -733,6 +733,7 @@ TEST(FlyingDiamonds, NoneIsLostToSpendingOrToTheEndOfTheScene)
     make<CollectDiamondAction>()->show(0, VqGetDiamondMethod::Video, [&] { ++done; });
     EXPECT_EQ(savedDiamonds(), 147);
     CommonData::getInstance()->minusDiamondValue(30, true);
+    EXPECT_EQ(savedDiamonds(), 117); // the game may be killed at any moment
     test.wait(5);
     EXPECT_EQ(done, 2);
     EXPECT_EQ(shownDiamonds(), 117);

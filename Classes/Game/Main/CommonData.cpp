@@ -64,8 +64,10 @@ void CommonData::setDiamondValue(int diamonds, bool save)
 {
     m_diamonds = asDiamonds(diamonds);
     if (save)
-        LocalDataSer::getInstance()->setValue(LocalDataType::diamonds, m_diamonds);
+        LocalDataSer::getInstance()->setValue(LocalDataType::diamonds, getFinalDiamondValue());
 }
+
+int CommonData::getFinalDiamondValue() const { return asDiamonds(m_diamonds + m_flyingDiamonds); }
 
 void CommonData::addDiamondValue(int diamonds, bool save)
 {

@@ -2,6 +2,7 @@
 #include "Classes/Game/Main/CommonHelper.h"
 #include "Classes/Game/Main/PlayerGuankiaData.h"
 #include "engine/core/Object.h"
+#include <cstdint>
 #include <vector>
 
 class PlayerSkillBookInfo;
@@ -50,6 +51,10 @@ public:
     bool isDiamondEnough(int price) const { return m_diamonds >= price; }
     void addDiamondOnlyForLocalData(int diamonds); // safe at once, while they are still flying to the counter
 
+    // Those that are still flying there are saved with it, whatever is bought meanwhile.
+    void addFlyingDiamonds(int diamonds) { m_flyingDiamonds += diamonds; }
+    int getFinalDiamondValue() const; // when all have landed
+
     void setRecoverGuankiaOnStartGame(bool recover, int index);
     bool getRecoverGuankia() const { return m_inResumedRoom; } // the room that the run was resumed in
     void setRecoverGuankia(bool recover) { m_inResumedRoom = recover; }
@@ -82,6 +87,7 @@ private:
     int m_skinIndex = 0;
     int m_bookIndex = 0;
     int m_diamonds = 0;
+    std::int64_t m_flyingDiamonds = 0;
     bool m_inResumedRoom = false;
     int m_resumedIndex = 0;
     PlayerGuankiaData m_room;
