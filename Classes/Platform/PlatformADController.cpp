@@ -11,6 +11,7 @@
 #include "Classes/Util/QzTimeUtil.h"
 #include "Classes/Util/ToastUtil.h"
 #include "engine/node/Stage.h"
+#include <cstdlib>
 
 namespace {
 
@@ -88,7 +89,8 @@ void PlatformADController::showVideo(Function<void()> reward, ADPositionType pos
         return;
     }
     const std::int64_t now = QzTimeUtil::getCurrentMilliSecond();
-    if (!PlatformHelper::getInstance()->isVideoActive() && now - m_lastRequestTime < retryMilliseconds) {
+    const bool askedLately = std::abs(now - m_lastRequestTime) < retryMilliseconds; // the clock may have been set back
+    if (!PlatformHelper::getInstance()->isVideoActive() && askedLately) {
         ToastUtil::showVideoADLoading();
         return;
     }

@@ -347,6 +347,11 @@ TEST(Advertisements, WithoutAVideoTheNetworksAreAskedOnceInThirtySeconds)
         game.test.wait(seconds);
     }
     EXPECT_EQ(game.getEvents("iaa_diamond_click").size(), 2u);
+
+    wallclock::followFrames(wallclock::milliseconds() - 3'600'000); // the player sets his clock back
+    ads()->showVideo([] { ADD_FAILURE(); }, ADPositionType::Diamond);
+    game.test.wait(1);
+    EXPECT_EQ(game.getEvents("iaa_diamond_click").size(), 3u);
     EXPECT_EQ(game.countWhatWorks(), 3);
 }
 
