@@ -118,10 +118,11 @@ void IAPResultFunctions::buy(const IAPProduct& product)
 
 void IAPResultFunctions::dealWithIAPResult(const std::string& productId)
 {
-    if (const IAPProduct* product = findProduct(productId))
-        product->grant(*product);
-    else
-        writeLog("Nothing is known of the product %s", productId.c_str());
+    const IAPProduct* product = findProduct(productId);
+    if (!product)
+        return writeLog("Nothing is known of the product %s", productId.c_str());
+    notices::post(GameEvent::PURCHASE_COMPLETE);
+    product->grant(*product);
 }
 
 bool IAPResultFunctions::isADRemoved() { return LocalDataSer::getInstance()->getValue(removeADKey) != 0; }

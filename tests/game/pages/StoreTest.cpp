@@ -1,6 +1,7 @@
 #include "Classes/Base/BlockingDialog.h"
 #include "Classes/Common/DiamondButton.h"
 #include "Classes/Common/GlobalHelper.h"
+#include "Classes/Common/IAPRecorder.h"
 #include "Classes/Common/IAPResultFunctions.h"
 #include "Classes/Common/Store/AskCommentBoard.h"
 #include "Classes/Common/Store/DiamondShopBoard.h"
@@ -212,6 +213,24 @@ TEST(Store, OneThatIsSilentGivesTheGameBackAndItsLateReportPaysForWhatWasAskedOn
     GlobalHelper::hideLoadingAnimation();
     buy("kx_removead");
     EXPECT_EQ(countPurchases(test), 2);
+}
+
+TEST(Store, GoodsThatComeDuringAFightHoldIt)
+{
+    BattleStage test;
+    test.makeMageTough();
+    test.holdFire();
+    test.enter({.enemies = {{3, 2, 0, 21}, {3, 5, 0, 31}, {3, 8, 0, 61}}});
+    IAPRecorder::getInstance()->onIAPStart("kx_diamond_1");
+    IAPRecorder::getInstance()->checkUnsettledIAP("kx_diamond_1");
+    const int hurt = test.hurtTaken();
+    test.wait(20);
+    EXPECT_EQ(test.hurtTaken(), hurt);
+
+    takeReceipt(test);
+    test.tapOn("Continue");
+    test.wait(20);
+    EXPECT_GT(test.hurtTaken(), hurt);
 }
 
 TEST(Store, WhoTapsNotNowBeforeTheRatingPageIsUpIsThankedAllTheSame)
