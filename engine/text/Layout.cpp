@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 #include <linebreak.h>
+#include <ranges>
 
 namespace {
 
@@ -64,8 +65,9 @@ void lineUp(std::u16string_view text, Font& font, float size, float letterSpacin
                 pen += glyph.font->getKerning(before.glyph.index, glyph.index) * size;
             if (glyph.advance > 0) // an accent stays on its letter
                 pen += letterSpacing;
-            // Korean has blanks, and is read word by word, with a number and its counter as one word.
-            if ((isHangul(code) && !isBlank(before.code)) || isKanaTail(code))
+            // Korean has blanks, and is read word by word, with a number and its counter as one word. A Turkish
+            // percentage is "+%5".
+            if (((isHangul(code) || code == U'%') && !isBlank(before.code)) || isKanaTail(code))
                 before.mayEndLine = false;
         }
         const float left = std::exchange(pen, pen + glyph.advance * size);
@@ -87,21 +89,48 @@ std::size_t findWrap(const std::vector<Character>& text, std::size_t begin, std:
     return end;
 }
 
+// Without the blanks at which it breaks.
+Line cutLine(const std::vector<Character>& text, std::size_t begin, std::size_t next, std::size_t paragraphEnd)
+{
+    std::size_t end = next;
+    while (next < paragraphEnd && end > begin && isBlank(text[end - 1].code))
+        --end;
+    return {begin, end, end > begin ? text[end - 1].right - text[begin].left : 0};
+}
+
+// A word left over on a paragraph's last line gets another for company, unless the line above would become the shorter.
+void fillLastLine(const std::vector<Character>& text, Line& above, Line& last, float width)
+{
+    const auto mayEndLine = [&](std::size_t i) { return text[i].mayEndLine; };
+    const auto inside = std::views::iota(last.begin, last.end - 1);
+    if (std::ranges::any_of(inside, mayEndLine))
+        return;
+    std::size_t begin = above.end - 1; // of the word that comes down
+    while (begin > above.begin && !mayEndLine(begin - 1))
+        --begin;
+    const Line shorter = cutLine(text, above.begin, begin, last.end);
+    const Line longer = cutLine(text, begin, last.end, last.end);
+    if (longer.width <= std::min(shorter.width, width)) {
+        above = shorter;
+        last = longer;
+    }
+}
+
 void breakLines(const std::vector<Character>& text, float firstWidth, float laterWidth, std::vector<Line>& lines)
 {
     lines.clear();
     for (std::size_t begin = 0; begin <= text.size(); ++begin) {
         const std::size_t paragraphEnd =
             std::ranges::find(text.begin() + begin, text.end(), U'\n', &Character::code) - text.begin();
+        const std::size_t firstLine = lines.size();
         do {
             const float width = lines.empty() ? firstWidth : laterWidth;
             const std::size_t next = width > 0 ? findWrap(text, begin, paragraphEnd, width) : paragraphEnd;
-            std::size_t end = next;
-            while (next < paragraphEnd && end > begin && isBlank(text[end - 1].code))
-                --end;
-            lines.push_back({begin, end, end > begin ? text[end - 1].right - text[begin].left : 0});
+            lines.push_back(cutLine(text, begin, next, paragraphEnd));
             begin = next;
         } while (begin < paragraphEnd);
+        if (lines.size() > firstLine + 1)
+            fillLastLine(text, lines[lines.size() - 2], lines.back(), laterWidth);
     }
 }
 

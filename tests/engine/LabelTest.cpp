@@ -77,6 +77,7 @@ TEST(Label, BreaksLinesWhereItsScriptAllows)
         {"가가 10가가 가", "가가 10", 3},     // also those that begin with a number
         {"カカカーカカ", "カカカ", 3},        // no syllable is torn apart
         {"カカカッカカ", "カカカ", 3},
+        {"a +%55", "%55", 3}, // nor a Turkish percentage from its sign
         {"a\n\nb\n", "", 4},
         {"ab", "i", 2}, // a line takes one letter at least
         {"", "a", 0},
@@ -137,6 +138,28 @@ TEST(Label, LettersAreCountedInUtf16AndKeepTheirColourThroughWrapping)
     EXPECT_NEAR(inked(test, green).midX(), 150, 2);
     text->setText("HHHH");
     EXPECT_EQ(inked(test, red).size, Size::ZERO);
+}
+
+TEST(Label, NoWordIsLeftAloneOnTheLastLineWhileTheOneAboveCanSpareOne)
+{
+    Screen test(small);
+    const struct {
+        const char* text;
+        const char* asWideAs;
+        int letter;
+        bool comesDown;
+    } cases[] = {
+        {"HH H H H", "HH H H", 5, true},
+        {"H HH H", "H HH", 2, false}, // the line above would be the shorter one
+        {"H H H H H", "H H H", 4, false},
+        {"HHHH", "HHH", 2, false}, // a torn word
+    };
+    for (const auto& [text, asWideAs, letter, comesDown] : cases) {
+        Label* lines = test.scene()->add(label(text, {widthOf(asWideAs), 0}), {.at = {150, 100}});
+        lines->setLetterColor(letter, red);
+        EXPECT_EQ(inked(test, red).midY() < 100, comesDown) << text;
+        lines->removeSelf();
+    }
 }
 
 TEST(Label, ItsColourLeavesOutlineAndShadowAlone)
