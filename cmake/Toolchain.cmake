@@ -16,7 +16,8 @@ endif()
 
 find_program(MOLD mold)
 if(MOLD)
-    add_link_options(-fuse-ld=mold)
+    # mold 1.10 may begin the part to be made read-only a page too early, and then the program does not start.
+    add_link_options(-fuse-ld=mold LINKER:-z,norelro)
 endif()
 
 find_package(PkgConfig REQUIRED)
