@@ -38,7 +38,6 @@
 #include "Classes/Util/QzTimeRecord.h"
 #include "Classes/Util/QzTimeUtil.h"
 #include "engine/app/Loop.h"
-#include "engine/node/Events.h"
 #include "engine/node/Stage.h"
 
 namespace {
@@ -77,7 +76,7 @@ GameLayerBattleBase::GameLayerBattleBase()
     instanceGameLayerBattleBase = this;
     listen(loop::beforeUpdate, {this, &GameLayerBattleBase::onMainLoppStart});
     listen(GameEvent::ENTER_BACKGROUND, [] { openPauseUnlessBusy(); });
-    notices::observe(this, GameEvent::PURCHASE_COMPLETE, [] { openPauseUnlessBusy(); }); // the store may report late
+    listen(GameEvent::PURCHASE_COMPLETE, [] { openPauseUnlessBusy(); }); // the store may report late
     BackKeyHelper::getInstance()->push(this, [this] {
         if (isAwake()) // else it is paused already, or in its last frame
             openPauseUnlessBusy();
