@@ -17,6 +17,11 @@ namespace {
 constexpr int gemstonesInRow = 5;
 constexpr float gemstoneSpacing = 185;
 
+std::string pictureOf(int hole)
+{
+    return GemstoneSystem::getInstance()->getUsingFAMatrixGemstoneInfo()->getHoles()[hole].gemstone->getImageFileName();
+}
+
 } // namespace
 
 void PurchaseReceiptBoard::show(const IAPGoods& goods, const std::map<int, int>& ranksByHole)
@@ -33,9 +38,11 @@ void PurchaseReceiptBoard::show(const IAPGoods& goods, const std::map<int, int>&
         initWithTitle(title, false);
         createDiamondGroup(goods.diamonds, 60);
     } else {
-        const int rows = (int(ranksByHole.size()) + gemstonesInRow - 1) / gemstonesInRow;
+        const bool atHome = pictures::find(pictureOf(ranksByHole.begin()->first)); // elsewhere their sum has to do
+        const int rows = atHome ? (int(ranksByHole.size()) + gemstonesInRow - 1) / gemstonesInRow : 0;
         initWithDefault(title, 600 + rows * gemstoneSpacing, false, 1050);
-        addGemstones(ranksByHole, m_boardRect.maxY() - 70);
+        if (atHome)
+            addGemstones(ranksByHole, m_boardRect.maxY() - 70);
         add(make<GoodsNode>(goods, 900), {.at = {m_center.x, m_boardRect.minY() + 385}});
     }
 
@@ -55,15 +62,13 @@ void PurchaseReceiptBoard::show(const IAPGoods& goods, const std::map<int, int>&
 
 void PurchaseReceiptBoard::addGemstones(const std::map<int, int>& ranksByHole, float top)
 {
-    const auto& holes = GemstoneSystem::getInstance()->getUsingFAMatrixGemstoneInfo()->getHoles();
     int index = 0;
     for (const auto& [hole, ranks] : ranksByHole) {
         const int row = index / gemstonesInRow;
         const int inThisRow = std::min(int(ranksByHole.size()) - row * gemstonesInRow, gemstonesInRow);
         const float column = index++ % gemstonesInRow - (inThisRow - 1) / 2.f;
         const Vec2 point = {m_center.x + column * gemstoneSpacing, top - (row + 0.5f) * gemstoneSpacing};
-        if (const std::string picture = holes[hole].gemstone->getImageFileName(); pictures::find(picture))
-            add(make<Sprite>(picture), {.at = point}); // only the home scene has them
+        add(make<Sprite>(pictureOf(hole)), {.at = point});
         m_childCreator.createChildLabel('+' + std::to_string(ranks), 48, true, point + Vec2(50, -55));
     }
 }
