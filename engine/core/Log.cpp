@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include <algorithm>
 #include <cstdarg>
 #include <cstdio>
 #include <mutex>
@@ -36,9 +37,12 @@ void reportAssertion(const char* file, const char* function, int line)
 
 void writePhoneLog(int, const char* tag, std::string_view text)
 {
-    if (text.ends_with('\n')) // as a phone's log takes its lines
-        text.remove_suffix(1);
-    writeLine(std::string(tag).append(": ").append(text));
+    // A phone's log names the tag on each line.
+    for (std::size_t end = 0; !text.empty(); text.remove_prefix(end)) {
+        end = std::min(text.find('\n'), text.size());
+        writeLine(std::string(tag).append(": ").append(text.substr(0, end)));
+        end = std::min(end + 1, text.size());
+    }
 }
 
 // No host opens a console for clients to connect to.

@@ -103,7 +103,7 @@ void fillLastLine(const std::vector<Character>& text, Line& above, Line& last, f
 {
     const auto mayEndLine = [&](std::size_t i) { return text[i].mayEndLine; };
     const auto inside = std::views::iota(last.begin, last.end - 1);
-    if (std::ranges::any_of(inside, mayEndLine))
+    if (above.begin == above.end || std::ranges::any_of(inside, mayEndLine))
         return;
     std::size_t begin = above.end - 1; // of the word that comes down
     while (begin > above.begin && !mayEndLine(begin - 1))

@@ -79,7 +79,8 @@ TEST(Label, BreaksLinesWhereItsScriptAllows)
         {"カカカッカカ", "カカカ", 3},
         {"a +%55", "%55", 3}, // nor a Turkish percentage from its sign
         {"a\n\nb\n", "", 4},
-        {"ab", "i", 2}, // a line takes one letter at least
+        {"ab", "i", 2},          // a line takes one letter at least
+        {"\u3000ooo", "ooo", 2}, // also after a blank that has one to itself
         {"", "a", 0},
         {"\xff broken", "a", 0},
     };

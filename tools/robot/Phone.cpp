@@ -26,16 +26,13 @@ constexpr Size window = {540, 960};
 constexpr int english = 0;
 constexpr std::int64_t day = 24 * 60 * 60 * 1000;
 
-// The engine's log is for what has gone wrong. The game marks its few mere remarks, and the entries of the
-// developer's trace, which may have several lines, end with an empty one.
+// The engine's log is for what has gone wrong. The game marks its few mere remarks, and the developer's trace.
 int countComplaintsIn(std::string_view log)
 {
     int count = 0;
     while (!log.empty()) {
-        const bool isTrace = log.starts_with(LogUtil::tag);
-        count += !isTrace && !log.starts_with("##") && !log.starts_with('\n');
-        const std::string_view end = isTrace ? "\n\n" : "\n";
-        log.remove_prefix(log.find(end) + end.size());
+        count += !log.starts_with(LogUtil::tag) && !log.starts_with("##");
+        log.remove_prefix(log.find('\n') + 1);
     }
     return count;
 }
