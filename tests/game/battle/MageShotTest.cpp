@@ -344,6 +344,23 @@ TEST(Missiles, TheyPassBricks)
     EXPECT_EQ(test.hits, 2);
 }
 
+TEST(Missiles, FasterOnesStillTurnTowardWhoIsNear)
+{
+    MissileRange test;
+    const auto hitsWith = [&](std::initializer_list<ArtifactType> artifacts) {
+        test.newRun();
+        test.grant(artifacts);
+        test.open();
+        test.spawnDummy({5, 5}, 100000, 60);
+        test.shots()->startAll();
+        test.hits = 0;
+        test.wait(12);
+        return test.hits;
+    };
+    const int usual = hitsWith({});
+    EXPECT_GE(hitsWith({ArtifactType::missileSpeedUp}), usual);
+}
+
 TEST(Missiles, NoStreamOutlivesAStopAndNoneIsDoubled)
 {
     MissileRange test({.settings = {{"dev.logEnable", "1"}}});

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float volleyPeriod = 3;
 constexpr float missileGap = 0.07f;
-constexpr float turnRate = 2;
+constexpr float turnRate = 2; // at the usual speed
 
 std::vector<BaseEnemy*> createTargetEnemys(int count)
 {
@@ -60,8 +60,9 @@ void createBulletAndShoot(const PlayerAttributeInfo& info, BaseEnemy* target, fl
     info.onBulletCreated(bullet);
     bullet->setOnHitEnemyFunc([bullet, onHit = info.onBulletHitEnemy](BaseEnemy* enemy) { onHit(bullet, enemy); });
 
+    // A faster one flies the same curve: a wider one would pass by whoever is near.
     const PlayerData* player = current::player();
-    const BarrageFollowData homing(target, player->getAttBulletFollowTime(), turnRate);
+    const BarrageFollowData homing(target, player->getAttBulletFollowTime(), turnRate * roomValue(PDTypeMissileSpeed));
     BarrageManager::shootBullet(bullet, angle, player->getAttBulletMoveVelocity(), &homing);
     createTailForBullet(bullet, info.attribute);
 }
