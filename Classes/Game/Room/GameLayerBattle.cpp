@@ -350,13 +350,14 @@ void GameLayerBattle::onEnemyDeadComplete(BaseEnemy* enemy)
         checkPassGuankia();
 }
 
-// Some enemies without HP still have to land or to merge before they die.
+// Some enemies without HP still have to land or to merge before they die. During the banner none has any yet.
 bool GameLayerBattle::isRunDecided() const
 {
     const auto stands = [](const BaseEnemy* enemy) {
         return enemy->getCurrentHP() > 0 && !enemy->getWillDieAfterJumping();
     };
-    return getPlayerEntity()->isDead() || (winsTheRun() && std::ranges::none_of(getLiveEnemyies(), stands));
+    return getPlayerEntity()->isDead() ||
+           (isReady() && winsTheRun() && std::ranges::none_of(getLiveEnemyies(), stands));
 }
 
 void GameLayerBattle::checkPassGuankia()

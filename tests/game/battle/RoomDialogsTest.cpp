@@ -321,6 +321,17 @@ TEST(PausePage, OnceTheRunIsDecidedHomeOnlyClosesItAndWhatIsDueComes)
     }
 }
 
+TEST(PausePage, DuringTheBannerOfTheLastFightNothingIsDecidedAndHomeLeaves)
+{
+    DialogRoom test;
+    test.build(550);
+    test.wait(0.5f);
+    ASSERT_FALSE(test.battle()->isReady());
+    PauseLayer::show();
+    test.tapOn("首页");
+    EXPECT_TRUE(test.until([&] { return test.sceneType() == SceneType::home; }, 2));
+}
+
 TEST(PausePage, NoTimeCountsAsFoughtWhileTheRoomIsHeld)
 {
     DialogRoom test;
