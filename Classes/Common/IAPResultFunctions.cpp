@@ -121,7 +121,7 @@ void IAPResultFunctions::dealWithIAPResult(const std::string& productId)
     const IAPProduct* product = findProduct(productId);
     if (!product)
         return writeLog("Nothing is known of the product %s", productId.c_str());
-    EventHelper::dispatchEvent(GameEvent::PURCHASE_COMPLETE);
+    EventHelper::dispatchEvent(GameEvent::GAME_INTERRUPTED); // the store may report late
     product->grant(*product);
 }
 

@@ -6,6 +6,8 @@
 #include "Classes/Main/BGMController.h"
 #include "Classes/Platform/ADProportionHelper.h"
 #include "Classes/Platform/PlatformHelper.h"
+#include "Classes/Service/EventHelper.h"
+#include "Classes/Service/GameEvent.h"
 #include "Classes/Service/ProxyDataMgr.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/QzTimeUtil.h"
@@ -136,8 +138,10 @@ void PlatformADController::showVideoWithADPlatform(Function<void()> reward,
         VelmoraEventMgr::getInstance()->eventADShowEnd(m_position, VelmoraADResult::Skip);
     };
     request.onShowSuccess = [this, reports] {
-        if (reports->resume())
+        if (reports->resume()) {
+            EventHelper::dispatchEvent(GameEvent::GAME_INTERRUPTED); // a fight may have begun meanwhile
             doSomethingBeforeFullpageAD();
+        }
         reports->allow(secondsToEnd);
         ++m_shownVideos;
         reportVideo("show");

@@ -7,7 +7,7 @@ struct GameEvent {
     static constexpr const char* ENTER_FORGROUND = "ENTER_FORGROUND";               // a notice, then an event
     static constexpr const char* IAP_SHOP_ITEM_PURCHASE = "IAP_SHOP_ITEM_PURCHASE"; // an event, with the shop item
     static constexpr const char* USER_NAME_CHANGED = "USER_NAME_CHANGED";
-    static constexpr const char* PURCHASE_COMPLETE = "PURCHASE_COMPLETE"; // an event; a receipt will cover the screen
+    static constexpr const char* GAME_INTERRUPTED = "GAME_INTERRUPTED"; // an event; something will cover the screen
     static constexpr const char* PURCHASE_GEMSTONE_COMPLETE = "PURCHASE_GEMSTONE_COMPLETE";
     static constexpr const char* SAVE_GAME_PROGRESS = "SAVE_GAME_PROGRESS";
     static constexpr const char* IAP_BUTTON_CHANGED = "IAP_BUTTON_CHANGED";

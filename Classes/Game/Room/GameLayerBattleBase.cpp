@@ -76,7 +76,7 @@ GameLayerBattleBase::GameLayerBattleBase()
     instanceGameLayerBattleBase = this;
     listen(loop::beforeUpdate, {this, &GameLayerBattleBase::onMainLoppStart});
     listen(GameEvent::ENTER_BACKGROUND, [] { openPauseUnlessBusy(); });
-    listen(GameEvent::PURCHASE_COMPLETE, [] { openPauseUnlessBusy(); }); // the store may report late
+    listen(GameEvent::GAME_INTERRUPTED, [] { openPauseUnlessBusy(); });
     BackKeyHelper::getInstance()->push(this, [this] {
         if (isAwake()) // else it is paused already, or in its last frame
             openPauseUnlessBusy();

@@ -423,6 +423,23 @@ TEST(Owl, ItAsksAgainUntilAVideoHasPaid)
     EXPECT_EQ(test.battle()->getPlayerCoinUI()->getCoin(), coins + gift);
 }
 
+TEST(Owl, AVideoThatAppearsWhenTheNextFightHasBegunHoldsIt)
+{
+    DialogRoom test;
+    test.enter();
+    test.battle()->getDropItemHelper()->showRewardNPC(test.pointOf({6, 7}));
+    test.meetOwl();
+    test.watch("收下", Video::neverComes);
+    test.enter();
+    Java_com_tolvane_helper_PlatformHelper_videoADShowSuccess(nullptr, nullptr);
+    EXPECT_TRUE(PauseLayer::isShowing());
+    test.wait(6);
+    Java_com_tolvane_helper_PlatformHelper_videoADFinished(nullptr, nullptr);
+    test.wait(1);
+    test.tapOn("继续");
+    test.expectFreeToPlay();
+}
+
 TEST(Owl, ItsAnswerComesOnceThoughSomebodyKeepsTheDialogAndNeverToARoomThatIsGoing)
 {
     DialogRoom test;

@@ -5,7 +5,7 @@
 class BaseBullet;
 
 // The cake's trail: bullets are dropped along its rush and, once it is over, all fly off at once, to the left and to
-// the right in turn. Neither the enemy's pauses nor its death stop it.
+// the right in turn. While the enemy is held it drops none, but nothing stops the trail itself, not even its death.
 class EnemyActionCreateLineBullet : public EnemyActionBase {
 public:
     // The angle, length and duration are those of the rush.
