@@ -43,6 +43,9 @@ bool isKanaTail(char32_t c)
            std::u32string_view::npos;
 }
 
+// Chinese and Japanese, where a line may end inside a word.
+bool isWithoutBlanks(char32_t c) { return c >= U'\u2E80' && !isHangul(c); }
+
 float shareOf(Align align) { return float(align) / 2; }
 
 void lineUp(std::u16string_view text, Font& font, float size, float letterSpacing, Workbench& bench)
@@ -104,6 +107,9 @@ void fillLastLine(const std::vector<Character>& text, Line& above, Line& last, f
     const auto mayEndLine = [&](std::size_t i) { return text[i].mayEndLine; };
     const auto inside = std::views::iota(last.begin, last.end - 1);
     if (above.begin == above.end || std::ranges::any_of(inside, mayEndLine))
+        return;
+    // A number stands well alone. The letter before it would be torn off its word.
+    if (isWithoutBlanks(text[above.end - 1].code) && !isWithoutBlanks(text[last.begin].code))
         return;
     std::size_t begin = above.end - 1; // of the word that comes down
     while (begin > above.begin && !mayEndLine(begin - 1))

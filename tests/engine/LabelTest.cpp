@@ -154,6 +154,8 @@ TEST(Label, NoWordIsLeftAloneOnTheLastLineWhileTheOneAboveCanSpareOne)
         {"H HH H", "H HH", 2, false}, // the line above would be the shorter one
         {"H H H H H", "H H H", 4, false},
         {"HHHH", "HHH", 2, false}, // a torn word
+        {"甜品甜品甜", "甜品甜品", 3, true},
+        {"甜品甜品50", "甜品甜品", 3, false}, // a number is no torn word, and would tear one
     };
     for (const auto& [text, asWideAs, letter, comesDown] : cases) {
         Label* lines = test.scene()->add(label(text, {widthOf(asWideAs), 0}), {.at = {150, 100}});
