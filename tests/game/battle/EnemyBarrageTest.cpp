@@ -292,6 +292,7 @@ TEST(EnemyLaser, AnEnemyThatIsCaughtTakesBackItsWarningAndItsBeam)
     // Up to the very frame in which the beam is due.
     int lastFrame = 0;
     for (int frame = 1; lastFrame == 0; ++frame) {
+        ASSERT_LT(frame, 20) << "no beam comes";
         BaseEnemy* enemy = test.enterWith(actor, {8, 5});
         ASSERT_TRUE(test.until([&] { return test.find<HintLine>(); }, 1));
         test.frames(55 + frame);
