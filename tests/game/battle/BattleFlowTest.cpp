@@ -270,20 +270,21 @@ TEST(Hurt, AHitShieldsForASecondAndATouchHurtsForAsLongAsItLasts)
     test.wait(0.4f);
 
     test.makeMageTough();
+    constexpr int touch = 110;
     BaseEnemy* enemy = test.spawnDummy({0, 7});
     test.wait(0.5f);
     EXPECT_EQ(test.hurtTaken(), 0);
     test.place({0, 7});
     test.wait(4.5f);
-    EXPECT_EQ(test.hurtTaken(), 300) << "the fading shield takes every second touch";
+    EXPECT_EQ(test.hurtTaken(), 3 * touch) << "the fading shield takes every second touch";
     test.place({0, 5});
     test.wait(2.5f);
-    EXPECT_EQ(test.hurtTaken(), 300);
+    EXPECT_EQ(test.hurtTaken(), 3 * touch);
     test.place({0, 7});
     test.frames(2);
     enemy->deadWithType(killed);
     test.wait(2.5f);
-    EXPECT_EQ(test.hurtTaken(), 400);
+    EXPECT_EQ(test.hurtTaken(), 4 * touch);
 
     test.enter({.index = 30});
     test.battle()->hurtPlayer(70);
