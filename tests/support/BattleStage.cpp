@@ -8,10 +8,12 @@
 #include "Classes/Main/GameConfig.h"
 #include "Classes/Main/SceneManager.h"
 #include "Classes/Main/SceneResLoader.h"
+#include "Classes/Service/GameEvent.h"
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "Classes/Test/TestData.h"
 #include "Classes/Util/RandUtil.h"
+#include "engine/node/Events.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "tests/support/Screen.h"
@@ -155,6 +157,11 @@ void BattleStage::makeMageTough()
 int BattleStage::hurtTaken() const
 {
     return _getBaseHPCount() - _getCurrentHPCount() + player->getFullArmor() - player->getCurrentArmor();
+}
+
+std::array<std::function<void()>, 3> BattleStage::waysToPause()
+{
+    return {[this] { tap({100, 2140}); }, [this] { pressBack(); }, [] { events::send(GameEvent::ENTER_BACKGROUND); }};
 }
 
 void BattleStage::savePicture(const std::string& file)

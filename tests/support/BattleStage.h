@@ -4,6 +4,8 @@
 #include "Classes/Service/Tables/GuankiaInfo.h"
 #include "tests/support/RoomHands.h"
 #include "tests/support/RunStage.h"
+#include <array>
+#include <functional>
 #include <memory>
 
 struct OffScreenGraphics;
@@ -61,9 +63,10 @@ public:
 
     BaseEnemy* spawn(int enemyId, MapPos cell);                             // starts its loop in the next frame
     BaseEnemy* spawnDummy(MapPos cell, int hp = 1000000, int enemyId = 10); // can be hit, and does nothing
-    void holdFire();       // the mage stands without shooting, in this and later rooms
-    void makeMageTough();  // a million HP and no armour, so that hurtTaken() tells all
-    int hurtTaken() const; // HP and armour that are missing
+    void holdFire();                                    // the mage stands without shooting, in this and later rooms
+    void makeMageTough();                               // a million HP and no armour, so that hurtTaken() tells all
+    int hurtTaken() const;                              // HP and armour that are missing
+    std::array<std::function<void()>, 3> waysToPause(); // the button, the back key, a phone call
 
     // Of a stage that draws: the next frame. Frames are drawn only for this, so that the others cost nothing.
     void savePicture(const std::string& file);

@@ -145,14 +145,7 @@ TEST(Battle, ButtonBackKeyAndBackgroundOpenOnePauseAndTheStickIsLetGo)
 {
     BattleStage test;
     test.enter();
-    const std::function<void()> ways[] = {
-        [&] {
-            test.tap({100, 2140});
-        },
-        [&] { test.pressBack(); },
-        [] { events::send(GameEvent::ENTER_BACKGROUND); },
-    };
-    for (const auto& open : ways) {
+    for (const auto& open : test.waysToPause()) {
         test.steer(pi / 2);
         test.frames(5);
         open();

@@ -18,12 +18,10 @@
 #include "Classes/Main/SceneResLoader.h"
 #include "Classes/Main/SceneType.h"
 #include "Classes/Platform/AndroidIntermediary.h"
-#include "Classes/Service/GameEvent.h"
 #include "Classes/Service/LanguageService.h"
 #include "Classes/Service/Tables/GuankiaInfoSer.h"
 #include "Classes/Service/Tables/ResConfigSer.h"
 #include "engine/app/Host.h"
-#include "engine/node/Events.h"
 #include "engine/picture/Picture.h"
 #include "engine/test/SilentMachine.h"
 #include "engine/text/Label.h"
@@ -298,14 +296,7 @@ TEST(PausePage, OnceTheRunIsDecidedHomeOnlyClosesItAndWhatIsDueComes)
             test.enter({.index = 6});
             test.battle()->hurtPlayer(1000000);
         }
-        const std::function<void()> ways[] = {
-            [&] {
-                test.tap({100, 2140});
-            },
-            [&] { test.pressBack(); },
-            [] { events::send(GameEvent::ENTER_BACKGROUND); },
-        };
-        for (const auto& open : ways) {
+        for (const auto& open : test.waysToPause()) {
             test.wait(wonRoom ? 0.9f : 0.2f); // the last time, his coins are being counted
             open();
             test.wait(8);
