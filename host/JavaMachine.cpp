@@ -191,6 +191,10 @@ JNIEnv* createMachine(const JavaOptions& options)
         flags.push_back({const_cast<char*>("-Xcheck:jni"), nullptr});
     JavaVMInitArgs arguments = {JNI_VERSION_10, static_cast<jint>(flags.size()), flags.data(), JNI_TRUE};
 
+    // Where the user's own options contradict those above, Java would end the process.
+    unsetenv("JAVA_TOOL_OPTIONS");
+    unsetenv("_JAVA_OPTIONS");
+
     // Java switches the process to the user's locale, in which the game would write 1,5 for 1.5.
     const std::string locale = std::setlocale(LC_ALL, nullptr);
     // For good it takes the encoding of file names from there. Over ssh and in containers that is often ASCII.

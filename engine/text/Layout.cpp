@@ -28,6 +28,7 @@ struct Line {
 // Memory that every layout uses in turn.
 struct Workbench : Object {
     Workbench() { init_linebreak(); }
+    std::u16string breakable;
     std::vector<char> breaks;
     std::vector<Character> characters;
     std::vector<Line> lines;
@@ -48,11 +49,23 @@ bool isWithoutBlanks(char32_t c) { return c >= U'\u2E80' && !isHangul(c); }
 
 float shareOf(Align align) { return float(align) / 2; }
 
+void findBreaks(std::u16string_view text, Workbench& bench)
+{
+    // The line breaker ends the program at U+FFFF and at the letters of which flags are made, U+1F1E6 to 1F1FF, so it
+    // reads a neighbour instead. Other characters that end in the same unit break lines as their neighbour does.
+    const auto endsFlagLetter = [](char16_t unit) { return unit >= 0xDDE6 && unit <= 0xDDFF; };
+    bench.breakable = text;
+    std::ranges::replace_if(bench.breakable, endsFlagLetter, u'\xDDE5');
+    std::ranges::replace(bench.breakable, u'\xFFFF', u'\xFFFD');
+
+    bench.breaks.resize(text.size());
+    set_linebreaks_utf16(reinterpret_cast<const utf16_t*>(bench.breakable.data()), text.size(), nullptr,
+                         bench.breaks.data());
+}
+
 void lineUp(std::u16string_view text, Font& font, float size, float letterSpacing, Workbench& bench)
 {
-    bench.breaks.resize(text.size());
-    set_linebreaks_utf16(reinterpret_cast<const utf16_t*>(text.data()), text.size(), nullptr, bench.breaks.data());
-
+    findBreaks(text, bench);
     bench.characters.clear();
     float pen = 0;
     for (std::size_t i = 0; i < text.size(); ++i) {

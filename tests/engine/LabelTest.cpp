@@ -81,6 +81,9 @@ TEST(Label, BreaksLinesWhereItsScriptAllows)
         {"a\n\nb\n", "", 4},
         {"ab", "i", 2},          // a line takes one letter at least
         {"\u3000ooo", "ooo", 2}, // also after a blank that has one to itself
+        {"oo oo🍩oo oo", "oo oo🍩", 2},
+        {"oo oo🇩🇪oo oo", "oo oo🇩🇪", 3}, // no flag is torn apart
+        {"oo\uFFFF", "oo\uFFFF", 1},
         {"", "a", 0},
         {"\xff broken", "a", 0},
     };

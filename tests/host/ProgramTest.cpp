@@ -123,6 +123,16 @@ TEST_F(DesktopProgram, ItsJavaSideWritesToAFolderOfAnyNameInAnyLocale)
     EXPECT_THAT(folder.read("süß & 甜/events.txt"), HasSubstr("act_login_first")) << output;
 }
 
+TEST_F(DesktopProgram, StartsItsJavaSideWhateverJavaOptionsTheUserHas)
+{
+    for (const char* name : {"JAVA_TOOL_OPTIONS", "_JAVA_OPTIONS"}) {
+        setenv(name, "-XX:+UseG1GC", true);
+        EXPECT_EQ(run("--size 90x160 --frames 1"), 0) << name << ": " << output;
+        EXPECT_THAT(output, Not(HasSubstr("No Java")));
+        unsetenv(name);
+    }
+}
+
 TEST_F(DesktopProgram, ResumesARunAfterAKill)
 {
     // The saved room's index, the resumes so far, and all rooms of the run.

@@ -7,11 +7,12 @@ from pathlib import Path
 
 from pipeline.project import CHECKOUT
 
-# Configures without looking at anything; a build prints where its caches lie.
+# Configures without looking at anything, unless a package is missing; a build prints where its caches lie.
 CMAKE = """#!/bin/sh
 [ "$1" = --build ] && exec echo "$XDG_CACHE_HOME" "$CCACHE_DIR"
 mkdir -p build/release
 echo "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" >build/release/CMakeCache.txt
+[ ! -e package-is-missing ] || exit 1
 echo configured | tee build/release/build.ninja >&2
 """
 
@@ -35,21 +36,31 @@ class Checkout(unittest.TestCase):
         command = [checkout / "tools" / "build", "release"]
         return subprocess.run(command, env=environment, capture_output=True, text=True, check=True)
 
+    def configures(self, checkout):
+        return "configured" in self.build(checkout).stderr
+
     def test_each_place_is_configured_once(self):
         link, copy, moved = (self.folder / name for name in ("link", "copy", "moved"))
         link.symlink_to(self.game)
 
-        def configures(checkout):
-            return "configured" in self.build(checkout).stderr
-
-        self.assertTrue(configures(self.game))
-        self.assertFalse(configures(self.game))
-        self.assertFalse(configures(link))
+        self.assertTrue(self.configures(self.game))
+        self.assertFalse(self.configures(self.game))
+        self.assertFalse(self.configures(link))
         shutil.copytree(self.game, copy)
-        self.assertTrue(configures(copy))
-        self.assertFalse(configures(copy))
+        self.assertTrue(self.configures(copy))
+        self.assertFalse(self.configures(copy))
         copy.rename(moved)
-        self.assertTrue(configures(moved))
+        self.assertTrue(self.configures(moved))
+
+    def test_a_copy_is_configured_until_that_succeeds(self):
+        self.build(self.game)
+        copy = shutil.copytree(self.game, self.folder / "copy")
+        obstacle = copy / "package-is-missing"
+        obstacle.touch()
+        with self.assertRaises(subprocess.CalledProcessError):
+            self.build(copy)
+        obstacle.unlink()
+        self.assertTrue(self.configures(copy))
 
     def test_a_cache_that_cannot_be_written_is_replaced(self):
         usual = self.folder / "cache"
